@@ -1,0 +1,22 @@
+#!/usr/bin/env bash
+# Installs the Debian packages that are missing and builds a preset: ./build.sh [release|asan|tsan] [TARGET...]
+set -euo pipefail
+cd "$(dirname "$0")"
+preset=${1:-release}
+[ $# -gt 0 ] && shift
+
+missing=()
+while read -r package; do
+    dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done < <(grep -v '^#' packages.txt)
+if [ ${#missing[@]} -gt 0 ]; then
+    echo "Installing: ${missing[*]}"
+    as_root=()
+    [ "$(id -u)" = 0 ] || as_root=(sudo)
+    "${as_root[@]}" apt-get update -q
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}"
+fi
+
+[ -f "build/$preset/build.ninja" ] || cmake --preset "$preset"
+# A machine that is busy already gets no more work on top.
+cmake --build --preset "$preset" ${*:+--target "$@"} -- -l "$(($(nproc) * 3 / 2))"

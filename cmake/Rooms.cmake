@@ -1,0 +1,47 @@
+# A room is one folder of the house: a library of its own that sees the folders it uses and no other.
+#
+# Each room has a view, a folder in the build tree that holds nothing but a link to the room at its
+# place in the tree. The view is the room's only include path, so that "engine/core/CoreLoop.h" is
+# found by those who link engine_core, and by nobody else.
+
+function(room folder)
+    cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;LIBRARIES")
+    string(REPLACE "/" "_" name ${folder})
+    set(view ${PROJECT_BINARY_DIR}/rooms/${name})
+    cmake_path(GET folder PARENT_PATH parent)
+    file(MAKE_DIRECTORY ${view}/${parent})
+    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${folder} ${view}/${folder} SYMBOLIC)
+
+    file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+    string(REPLACE "/" "_" uses "${ROOM_USES}")
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        target_include_directories(${name} PUBLIC ${view})
+        target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES})
+    else()
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${view})
+        target_link_libraries(${name} INTERFACE ${uses} ${ROOM_LIBRARIES})
+    endif()
+endfunction()
+
+# A program made of one source file, which lands in bin/.
+function(program name source)
+    cmake_parse_arguments(PARSE_ARGV 2 PROGRAM "" "" "USES;LIBRARIES")
+    string(REPLACE "/" "_" uses "${PROGRAM_USES}")
+    add_executable(${name} ${PROJECT_SOURCE_DIR}/${source})
+    target_link_libraries(${name} PRIVATE ${uses} ${PROGRAM_LIBRARIES})
+endfunction()
+
+# The tests of a folder, which lie at the same place below tests/.
+function(room_tests folder)
+    cmake_parse_arguments(PARSE_ARGV 1 TESTS "" "" "USES;LIBRARIES")
+    string(REPLACE "/" "_" name ${folder})
+    string(REPLACE "/" "_" uses "${TESTS_USES}")
+    file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
+    add_executable(test_${name} ${sources})
+    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} GTest::gmock GTest::gtest_main)
+    target_compile_definitions(test_${name} PRIVATE
+        ASSETS_DIR="${PROJECT_SOURCE_DIR}/assets" FIXTURES_DIR="${PROJECT_SOURCE_DIR}/tests/${folder}/fixtures")
+    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
+endfunction()

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+// The packaged texts. They are asked for by a path without an ending, such as "GameData/lv1/config":
+// a ".json" is taken first, then a ".txt", which the makers' tools write.
+class Resources {
+public:
+    explicit Resources(std::filesystem::path folder) : _folder(std::move(folder)) {}
+
+    // The whole text; absent when there is none. A path never leads out of the folder.
+    std::optional<std::string> text(std::string_view path) const;
+    bool has(std::string_view path) const { return find(path).has_value(); }
+
+    // The file behind a path, for messages and for what is no text.
+    std::optional<std::filesystem::path> find(std::string_view path) const;
+
+    const std::filesystem::path& folder() const { return _folder; }
+
+private:
+    std::filesystem::path _folder;
+};
+
+// A whole file; absent when it can't be read.
+std::optional<std::string> readFile(const std::filesystem::path& file);
+
+// Writes a new file beside the old one and renames it, so that a crash leaves either of them whole.
+// Missing folders are made. False when the disk refuses.
+bool writeFile(const std::filesystem::path& file, std::string_view content);
+
+}  // namespace platform
