@@ -96,8 +96,8 @@ void JsonReader::readItems(const Type& type, void* list) {
     items.clear(list);
     std::size_t count = 0;
     for (enter('[', 0); advance(']'); ++count) {
-        if (items.fixed && count == items.fixed)
-            fail("the list has more than " + std::to_string(items.fixed) + " entries");
+        std::size_t most = items.fixed ? items.fixed : items.most;
+        if (count == most) fail("the list has more than " + std::to_string(most) + " entries");
         read(items.type(), items.fixed ? const_cast<void*>(items.at(list, count)) : items.add(list));
     }
 }

@@ -18,6 +18,7 @@
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
 
+#include "platform/data/FixedList.h"
 #include "platform/data/OrderedMap.h"
 
 // The description of records. A record is described once, in its own source file:
@@ -40,7 +41,7 @@ enum class Kind : std::uint8_t {
     Text,         // std::string
     Choice,       // an enumeration
     Record,       // a described struct
-    List,         // std::vector, or std::array where the count is fixed
+    List,         // std::vector, FixedList, or std::array where the count is fixed
     Map,          // OrderedMap
     Optional,     // std::optional or std::unique_ptr: a list of none or one
     Custom,       // a kind that another floor adds
@@ -83,6 +84,7 @@ struct Items {
     void* (*addUnder)(void* list, const void* key) = nullptr;       // maps only; finds the key's item if it is there
     void (*clear)(void* list);                                       // a fixed list gets its items as they are created
     std::size_t fixed = 0;                                           // how many items a fixed list has; 0: any number
+    std::size_t most = std::size_t(-1);                              // how many a list has room for
 };
 
 // How a kind of another floor is read and written.
@@ -198,6 +200,19 @@ struct Sequence<std::array<T, N>> {
         .at = [](const void* list, std::size_t i) -> const void* { return &(*static_cast<const List*>(list))[i]; },
         .clear = [](void* list) { *static_cast<List*>(list) = List{}; },
         .fixed = N};
+};
+
+template <class T, std::size_t Most>
+struct Sequence<FixedList<T, Most>> {
+    using List = FixedList<T, Most>;
+    static constexpr Kind kind = Kind::List;
+    static constexpr Items items{
+        .type = &type<T>,
+        .size = [](const void* list) { return static_cast<const List*>(list)->size(); },
+        .at = [](const void* list, std::size_t i) -> const void* { return &(*static_cast<const List*>(list))[i]; },
+        .add = [](void* list) -> void* { return &static_cast<List*>(list)->push_back(T()); },
+        .clear = [](void* list) { static_cast<List*>(list)->clear(); },
+        .most = Most};
 };
 
 template <class K, class V>

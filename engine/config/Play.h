@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/config/LevelConfig.h"
+#include "engine/config/RuleSet.h"
+#include "platform/data/Rng.h"
+
+namespace engine {
+
+// What the refill remembers from move to move: which colours the player's move involved, and how it has shared
+// out the new elements so far.
+struct ColouringState {
+    std::array<bool, maxColors> colorsInvolved{};
+
+    void activateInvolvedColor(int color) {
+        if (color >= 1 && color <= maxColors) colorsInvolved[std::size_t(color - 1)] = true;
+    }
+    void resetColorsInvolved() { colorsInvolved = {}; }
+};
+
+// Everything that changes while a level is played. It is flat: a copy is a snapshot that can be put back.
+struct PlayState {
+    Board board;
+    Target target;
+    ColouringState colouring;
+    std::int32_t nextId = 0;  // of elements, layers and floors alike; never turned back while a core lives
+    LevelState levelState = LevelState::NO_STATE;
+};
+
+// What every rule of the game gets to see: the constant rules and level, the state that it changes, and chance.
+// One play belongs to one core; two cores share nothing but constants.
+struct Play {
+    std::shared_ptr<const RuleSet> rules;
+    std::shared_ptr<const BoardLayout> layout;
+    std::shared_ptr<const LevelConfig> level;
+    PlayState state;
+    platform::Rng rng;
+    ColorRotation rotation;  // only for what is handed out
+};
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/config/CellConfig.h"
+#include "platform/data/OrderedMap.h"
+#include "platform/data/Resources.h"
+
+// The rules that come from the configuration documents. They are read once, checked, and constant from then on,
+// so that all cores of a process share one set. What a test of the board notes belongs to the searches.
+namespace engine {
+
+// A shape of cells of one colour that is a match.
+struct MShape {
+    TypeMatchMask type = TypeMatchMask::NO_MASK;
+    TypePriority priority = TypePriority::HIGH;
+    std::int32_t color = 0;      // 0: any
+    std::vector<PVector2> mask;  // the order counts: anchors are tried and results listed in it
+    bool operator==(const MShape&) const = default;
+};
+
+// One cell of a move pattern.
+struct MShapeItem {
+    bool isSide = false;        // the cell into which the start element is swapped
+    bool isStartPoint = false;  // the element that the move swaps
+    bool isCheckSwap = false;
+    bool isCheckColor = false;
+    bool isCheckMatch = false;
+    TypePower checkPower = TypePower::NO_POWER;
+    TypeElement checkType = TypeElement::NO_TYPE;
+    Direction startDirection = Direction::DIR_0;
+    PVector2 position;
+    bool operator==(const MShapeItem&) const = default;
+};
+
+// A swap that would complete a match or join two boosters.
+struct MShapeStep {
+    TypePriority priority = TypePriority::HIGH;
+    bool isCombo = false;
+    bool isBooster = false;
+    bool isHaveSide = false;
+    bool isCanRotate = false;
+    TypeMatchShape typeMatch = TypeMatchShape::NONE;
+    std::optional<PVector2> cursor;  // stored, always absent
+    std::vector<MShapeItem> mask;
+    Direction startDirection = Direction::DIR_0;
+    bool operator==(const MShapeStep&) const = default;
+};
+
+// A cell of a booster's mask in documents.
+struct JSBTile {
+    std::int32_t number = 0;
+    std::vector<Direction> links;
+    bool operator==(const JSBTile&) const = default;
+};
+
+struct JSBooster {
+    TypeBalancePower typeBalance = TypeBalancePower::BALANCE;
+    TypePower typePower = TypePower::NO_POWER;
+    TypeField typeField = TypeField::RECT;
+    bool removeImpact = false;
+    PVector2 size;
+    std::vector<JSBTile> mask;  // row by row
+    bool operator==(const JSBooster&) const = default;
+};
+
+// The way of a blast over the board, as a tree of steps in the order in which they are walked. Whoever can't
+// go through a cell jumps to the end of its branch.
+struct BoosterMask {
+    struct Step {
+        Direction direction = Direction::DIR_NON;  // from the cell before it; DIR_NON for the booster's own cell
+        std::uint8_t number = 0;                   // the order in the blast
+        std::uint16_t parent = 0;
+        std::uint16_t end = 0;                     // the step after its branch
+    };
+    TypeBalancePower typeBalance = TypeBalancePower::BALANCE;
+    TypePower typePower = TypePower::NO_POWER;
+    bool impactRemove = false;
+    std::vector<Step> steps;
+
+    // Throws platform::DataError for a mask whose links run in a circle.
+    static BoosterMask of(const JSBooster& booster);
+};
+
+template <class K, class V>
+struct KVPair {
+    K key1{};
+    K key2{};
+    V value{};
+    bool isKeyValid(K key) const { return key1 == key; }
+    bool isKeysValid(K a, K b) const { return (key1 == a && key2 == b) || (key1 == b && key2 == a); }
+    bool operator==(const KVPair&) const = default;
+};
+
+// Which match makes which booster, which two boosters make which combination, and what everything is worth.
+struct ServiceConnectorDesigns {
+    platform::OrderedMap<TypeMatchMask, TypePower> tiedMatchBoosters;
+    std::vector<KVPair<TypePower, TypePower>> combosBoosters;  // the first that fits counts
+    platform::OrderedMap<TypeElement, std::int32_t> pointsPrePoperties;
+    platform::OrderedMap<TypePower, std::int32_t> pointsPreBooster;
+    platform::OrderedMap<TypePower, std::int32_t> pointsPreBoosterItems;
+    platform::OrderedMap<TypeMatchMask, std::int32_t> pointsPreMatch;
+    std::int32_t scoreFireworkBooster = 0;
+
+    // A missing entry answers NO_POWER or 0.
+    TypePower findTiedMatchBooster(TypeMatchMask typeMask) const;
+    TypePower findComboBooster(TypePower powerA, TypePower powerB) const;
+    int findPointsPreProperty(TypeElement typeElement) const;
+    int findPointsPreBooster(TypePower typePower) const;
+    int findPointsPreBoosterItem(TypePower typePower) const;
+    int findPointsPreMatch(TypeMatchMask typeMask) const;
+    bool operator==(const ServiceConnectorDesigns&) const = default;
+};
+
+// The pointer document: where the configuration documents lie.
+struct JSPath {
+    platform::OrderedMap<std::string, std::string> paths;
+};
+
+struct RuleSet {
+    std::vector<MShape> shapes;          // sorted by priority; the order among equals is part of the rules
+    std::vector<MShapeStep> patterns;    // the same
+    std::vector<BoosterMask> boosters;
+    std::array<std::optional<Layer>, 17> templates;  // by TypeElement; GRAB_1 to GRAB_3 have that of GRAB
+    ServiceConnectorDesigns connector;
+
+    // All five documents, or none: throws platform::DataError naming file and field.
+    static std::shared_ptr<const RuleSet> load(const platform::Resources& resources);
+
+    const BoosterMask* findBooster(TypePower typePower) const;
+};
+
+// The factory: an element of a kind as it enters the board, with its id and those of its layers drawn from
+// `nextId` (the top layer's first, then the element's, then that of a jewel below). Absent for a kind without template.
+std::optional<Element> createElement(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId);
+
+const platform::Type& typeOf(const MShape*);
+const platform::Type& typeOf(const MShapeItem*);
+const platform::Type& typeOf(const MShapeStep*);
+const platform::Type& typeOf(const JSBTile*);
+const platform::Type& typeOf(const JSBooster*);
+const platform::Type& typeOf(const KVPair<TypePower, TypePower>*);
+const platform::Type& typeOf(const ServiceConnectorDesigns*);
+const platform::Type& typeOf(const JSPath*);
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#include "engine/model/Board.h"
+
+#include "platform/data/Record.h"
+
+namespace engine {
+
+BOOST_DESCRIBE_STRUCT(PVector2, (), (i, j))
+const platform::Type& typeOf(const PVector2*) { return platform::record<PVector2>("PVector2"); }
+
+std::string PVector2::text() const { return "PVector2 (" + std::to_string(i) + ", " + std::to_string(j) + ")"; }
+
+bool Box::action() {
+    Layer& layer = element.property();
+    if (layer.numberLayer > 0) --layer.numberLayer;
+    if (layer.numberLayer > 0) return false;
+    if (element.layers.size() > 1) {
+        element.layers.pop_back();
+        return false;
+    }
+    clearElement();
+    return true;
+}
+
+Element* Board::findElement(PVector2 cell) {
+    Box* box = find(cell);
+    return box && box->hasElement() ? &box->element : nullptr;
+}
+
+int Board::findId(std::int32_t id) const {
+    for (int index = 0; index < size(); ++index)
+        if ((*this)[index].hasElement() && (*this)[index].element.id == id) return index;
+    return -1;
+}
+
+void Board::resetBoxes() {
+    for (Box& box : *this) box = {};
+}
+
+void Board::resetElementMarks() {
+    for (Box& box : *this) {
+        box.element.marks = 0;
+        box.floor.busy = false;
+    }
+}
+
+std::array<std::int8_t, maxCells> Board::colorsState() const {
+    std::array<std::int8_t, maxCells> colors{};
+    for (int index = 0; index < size(); ++index)
+        colors[std::size_t(index)] = (*this)[index].hasElement() ? (*this)[index].element.color : std::int8_t(-1);
+    return colors;
+}
+
+}  // namespace engine
