@@ -1,0 +1,281 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <span>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+// Events with a list of listeners, used instead of callbacks held by hand. Main thread only.
+//
+//     coinsChanged.addListener<&ShopView::onCoinsChanged>(this);
+//     _connection = coinsChanged.connect([this](int coins) { ... });
+//
+// Listeners are called in the order in which they came, and never after they are gone. Every change
+// of a list makes a new one, so whoever is on the list when a dispatch begins is called by it, also
+// when an earlier listener has just taken him off; who comes during a dispatch is called by the next.
+namespace framework {
+
+// The base of whoever listens with member functions of his own.
+class Listener {
+public:
+    Listener() = default;
+    Listener(const Listener&) {}  // a copy listens to nothing yet
+    Listener& operator=(const Listener&) { return *this; }
+
+    // Ends every subscription of this object, whatever the signal.
+    void stopListening() { _life.reset(); }
+
+protected:
+    ~Listener() = default;
+
+private:
+    template <class...>
+    friend class Callbacks;
+
+    const std::shared_ptr<const void>& life() {
+        if (!_life) _life = std::make_shared<char>();
+        return _life;
+    }
+
+    std::shared_ptr<const void> _life;
+};
+
+// Holds a function that was given to a signal: as long as the connection lives, the function is called.
+class Connection {
+public:
+    Connection() = default;
+    Connection(Connection&&) = default;
+    Connection& operator=(Connection&&) = default;
+
+    void disconnect() { _function.reset(); }
+    explicit operator bool() const { return _function != nullptr; }
+
+private:
+    template <class...>
+    friend class Callbacks;
+
+    explicit Connection(std::shared_ptr<void> function) : _function(std::move(function)) {}
+
+    std::shared_ptr<void> _function;
+};
+
+// The listeners of a signal: those who stay and those who are called once.
+template <class... Args>
+class Callbacks {
+    struct Callback {
+        void* target;
+        void (*function)(void* target, Args... args);
+        std::weak_ptr<const void> life;
+
+        bool operator==(const Callback& other) const { return target == other.target && function == other.function; }
+    };
+
+public:
+    using List = std::shared_ptr<const std::vector<Callback>>;
+
+private:
+    // Outlives a signal that is destroyed by one of its own listeners.
+    struct Lists {
+        List normal, once;
+        bool gone = false;
+    };
+
+    template <class M>
+    struct ClassOf;
+    template <class M, class C>
+    struct ClassOf<M C::*> {
+        using type = C;
+    };
+
+public:
+    Callbacks() = default;
+    Callbacks(const Callbacks&) = delete;
+    Callbacks& operator=(const Callbacks&) = delete;
+    ~Callbacks() {
+        if (_lists) _lists->gone = true;
+    }
+
+    // Each list holds a callback once: adding it again changes nothing.
+    template <auto Member, class T>
+    void addListener(T* target) {
+        add(lists().normal, member<Member>(target));
+    }
+    template <auto Function>
+    void addListener() {
+        add(lists().normal, free<Function>());
+    }
+
+    // For the next dispatch alone, in which it runs after the others.
+    template <auto Member, class T>
+    void addOnce(T* target) {
+        add(lists().once, member<Member>(target));
+    }
+    template <auto Function>
+    void addOnce() {
+        add(lists().once, free<Function>());
+    }
+
+    // Leaves those alone who are called once.
+    template <auto Member, class T>
+    void removeListener(T* target) {
+        remove(member<Member>(target));
+    }
+    template <auto Function>
+    void removeListener() {
+        remove(free<Function>());
+    }
+
+    template <class F>
+    [[nodiscard]] Connection connect(F function) {
+        auto held = std::make_shared<F>(std::move(function));
+        add(lists().normal,
+            {held.get(), [](void* f, Args... args) { (*static_cast<F*>(f))(std::forward<Args>(args)...); }, held});
+        return Connection(std::move(held));
+    }
+
+    void removeAllListeners() {
+        if (_lists) _lists->normal = _lists->once = nullptr;
+    }
+
+    // The whole list of those who stay, to be put on another signal of the same type.
+    List listener() const { return _lists ? _lists->normal : nullptr; }
+    void setListener(List list) { lists().normal = std::move(list); }
+
+    bool hasListeners() const { return _lists && (_lists->normal || _lists->once); }
+
+    // False when a listener has destroyed the signal, which then calls nobody any more.
+    bool dispatch(const Args&... args) const {
+        std::shared_ptr<Lists> lists = _lists;
+        if (!lists) return true;
+        call(*lists, lists->normal, args...);
+        call(*lists, lists->once, args...);
+        lists->once = nullptr;
+        return !lists->gone;
+    }
+
+private:
+    Lists& lists() {
+        if (!_lists) _lists = std::make_shared<Lists>();
+        return *_lists;
+    }
+
+    template <auto Member, class T>
+    static Callback member(T* target) {
+        // The class that declares the function, so that a base and its heir mean the same callback.
+        using C = typename ClassOf<decltype(Member)>::type;
+        static_assert(std::is_base_of_v<Listener, T>, "who listens with member functions derives from Listener");
+        return {static_cast<C*>(target),
+                [](void* object, Args... args) { (static_cast<C*>(object)->*Member)(std::forward<Args>(args)...); },
+                static_cast<Listener*>(target)->life()};
+    }
+
+    template <auto Function>
+    static Callback free() {
+        static const std::shared_ptr<const void> always = std::make_shared<char>();
+        return {nullptr, [](void*, Args... args) { Function(std::forward<Args>(args)...); }, always};
+    }
+
+    static void add(List& list, const Callback& callback) {
+        auto changed = std::make_shared<std::vector<Callback>>();
+        if (list) {
+            for (const Callback& old : *list) {
+                if (old.life.expired()) continue;
+                if (old == callback) return;
+                changed->push_back(old);
+            }
+        }
+        changed->push_back(callback);
+        list = std::move(changed);
+    }
+
+    void remove(const Callback& callback) {
+        if (!_lists || !_lists->normal) return;
+        auto changed = std::make_shared<std::vector<Callback>>(*_lists->normal);
+        std::erase(*changed, callback);
+        _lists->normal = changed->empty() ? nullptr : std::move(changed);
+    }
+
+    static void call(const Lists& lists, List list, const Args&... args) {
+        if (!list) return;
+        for (const Callback& callback : *list) {
+            if (lists.gone) return;
+            if (auto alive = callback.life.lock()) callback.function(callback.target, args...);
+        }
+    }
+
+    std::shared_ptr<Lists> _lists;
+};
+
+// One argument of a dispatch for a listener that doesn't know the signal's type. Good during the call only.
+class Argument {
+public:
+    template <class T>
+    explicit Argument(const T& value) : _type(&typeid(T)), _value(&value) {}
+
+    // The value; a std::bad_cast when it is of another type.
+    template <class T>
+    const T& as() const {
+        if (*_type != typeid(T)) throw std::bad_cast();
+        return *static_cast<const T*>(_value);
+    }
+
+private:
+    const std::type_info* _type;
+    const void* _value;
+};
+
+using Arguments = std::span<const Argument>;
+
+// What all signals share: listeners that take the signal itself and its arguments without their types.
+class BaseSignal : public Callbacks<BaseSignal&, Arguments> {
+public:
+    using Untyped = Callbacks<BaseSignal&, Arguments>;
+
+    virtual ~BaseSignal() = default;
+    virtual void removeAllListeners() { Untyped::removeAllListeners(); }
+
+    // Reaches the untyped listeners alone.
+    void dispatch(Arguments arguments) { Untyped::dispatch(*this, arguments); }
+};
+
+template <class... Args>
+class Signal : public BaseSignal {
+public:
+    template <auto Function, class... T>
+    void addListener(T*... target) {
+        _callbacks.template addListener<Function>(target...);
+    }
+    template <auto Function, class... T>
+    void addOnce(T*... target) {
+        _callbacks.template addOnce<Function>(target...);
+    }
+    template <auto Function, class... T>
+    void removeListener(T*... target) {
+        _callbacks.template removeListener<Function>(target...);
+    }
+    template <class F>
+    [[nodiscard]] Connection connect(F function) {
+        return _callbacks.connect(std::move(function));
+    }
+    typename Callbacks<Args...>::List listener() const { return _callbacks.listener(); }
+    void setListener(typename Callbacks<Args...>::List list) { _callbacks.setListener(std::move(list)); }
+    void removeAllListeners() override {
+        _callbacks.removeAllListeners();
+        BaseSignal::removeAllListeners();
+    }
+
+    // Calls the listeners, then those who are called once, then the untyped ones.
+    void dispatch(Args... args) {
+        if (!_callbacks.dispatch(args...) || !Untyped::hasListeners()) return;
+        const std::array<Argument, sizeof...(Args)> arguments{Argument(args)...};
+        BaseSignal::dispatch(arguments);
+    }
+
+private:
+    Callbacks<Args...> _callbacks;
+};
+
+}  // namespace framework

@@ -1,0 +1,43 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "framework/core/DebugUtils.h"
+#include "platform/data/Resources.h"
+
+using framework::DebugGroup;
+using framework::DebugUtils;
+
+namespace {
+
+struct DebugUtilsTest : testing::Test {
+    DebugUtilsTest() { std::filesystem::create_directories(DebugUtils::persistentDataPath = folder); }
+    ~DebugUtilsTest() override {
+        std::filesystem::remove_all(folder);
+        DebugUtils::logEnabled = DebugUtils::logToFileEnabled = false;
+    }
+    std::string console(const char* text, DebugGroup group) {
+        testing::internal::CaptureStdout();
+        DebugUtils::log(text, group);
+        return testing::internal::GetCapturedStdout();
+    }
+    std::filesystem::path folder = testing::TempDir() + "log" + std::to_string(::getpid());
+};
+
+TEST_F(DebugUtilsTest, WritesWhatIsSwitchedOn) {
+    DebugUtils::logToFileEnabled = true;
+    EXPECT_EQ(console("off", DebugGroup::Other), "");
+    DebugUtils::logEnabled = true;
+    EXPECT_THAT(console("one", DebugGroup::Other),
+                testing::MatchesRegex("\\[[-0-9]+ [:0-9]+\\] <color=#539bef><b>Other</b></color>: one\n"));
+    EXPECT_THAT(console("two", DebugGroup::Adjust), testing::EndsWith("] : two\n"));
+    EXPECT_THAT(platform::readFile(folder / "log_data.txt"),
+                testing::Optional(testing::MatchesRegex("\\[.*\\] Other: one\n\\[.*\\] Adjust: two\n")));
+}
+
+TEST_F(DebugUtilsTest, AFileThatCantBeWrittenBreaksNobody) {
+    DebugUtils::logEnabled = DebugUtils::logToFileEnabled = true;
+    DebugUtils::persistentDataPath = folder / "missing";
+    EXPECT_THAT(console("still here", DebugGroup::Server), testing::EndsWith("still here\n"));
+}
+
+}  // namespace
