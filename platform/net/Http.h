@@ -1,0 +1,87 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace platform {
+
+using HttpFields = std::vector<std::pair<std::string, std::string>>;
+
+// A form as web pages send it: the fields in their order, the same name as often as it is added.
+class HttpForm {
+public:
+    HttpForm& add(std::string name, std::string value);
+    HttpForm& add(std::string name, std::int64_t value) { return add(std::move(name), std::to_string(value)); }
+
+    const HttpFields& fields() const { return _fields; }
+    std::string encoded() const;
+
+private:
+    HttpFields _fields;
+};
+
+struct HttpRequest {
+    std::string url;  // http or https
+    std::string method = "GET";
+    HttpFields headers = {};
+    std::string body = {};
+    bool anyStatus = false;           // a status of 400 or more is an answer like any other
+    std::size_t largest = 64u << 20;  // bytes of an answer; more of them fail the request
+    int connectSeconds = 15;
+    int stallSeconds = 30;  // how long nothing, or next to nothing, may come
+
+    static HttpRequest post(std::string url, const HttpForm& form);
+};
+
+// A request on its way and then its outcome. It belongs to whoever holds it: letting go of it ends it.
+class HttpCall {
+public:
+    HttpCall();  // none
+    HttpCall(HttpCall&&) noexcept;
+    HttpCall& operator=(HttpCall&&) noexcept;
+    ~HttpCall();
+
+    explicit operator bool() const { return _transfer != nullptr; }
+    bool done() const;
+    bool failed() const { return !error().empty(); }
+    const std::string& error() const;  // why there is no good answer; never holds what was sent
+    int status() const;                // 0 where no answer came
+    const std::string& body() const;   // also what came with a bad status
+
+private:
+    friend class Http;
+    struct Transfer;
+    std::unique_ptr<Transfer> _transfer;
+};
+
+// Any number of requests side by side, on the main thread. Nothing in here waits or calls back:
+// requests move on in `update`, and their owners look at them when it suits them.
+//
+// A redirect is followed with everything the request carries as long as it stays with the same server.
+// Another server is asked with a plain GET, and never gets the headers or the body.
+class Http {
+public:
+    Http();
+    ~Http();
+    Http(const Http&) = delete;
+    Http& operator=(const Http&) = delete;
+
+    HttpCall start(HttpRequest request);
+
+    // Once a frame. Programs without frames may wait here until something happens.
+    void update(std::chrono::milliseconds wait = {});
+
+private:
+    friend struct HttpCall::Transfer;
+    void* _multi;
+    std::vector<HttpCall::Transfer*> _running;
+};
+
+// The first IPv4 address that this machine's own name stands for; empty when there is none.
+std::string ownAddress();
+
+}  // namespace platform

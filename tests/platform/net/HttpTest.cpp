@@ -1,0 +1,285 @@
+#include <arpa/inet.h>
+#include <atomic>
+#include <cstdio>
+#include <ctime>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <map>
+#include <poll.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+#include "platform/net/Http.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+using testing::Not;
+
+// A server on the loopback address that does to its callers what the path asks for.
+class RudeServer {
+public:
+    RudeServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(_socket, 64) != 0) abort();
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        _url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+        _accepting = std::thread([this] {
+            while (!_over) {
+                pollfd ready{_socket, POLLIN, 0};
+                if (poll(&ready, 1, 10) == 1)
+                    _serving.emplace_back([this, guest = accept(_socket, nullptr, nullptr)] {
+                        serve(guest);
+                        close(guest);
+                    });
+            }
+        });
+    }
+    ~RudeServer() {
+        _over = true;
+        _accepting.join();
+        for (std::thread& thread : _serving) thread.join();
+        close(_socket);
+    }
+
+    std::string url(const std::string& path) const { return _url + path; }
+    std::map<std::string, std::string> pages;  // whole answers by path; fill it before asking
+
+private:
+    static std::string receive(int guest) {
+        std::string text;
+        char buffer[4096];
+        std::size_t missing = 1;
+        while (missing > 0) {
+            ssize_t count = recv(guest, buffer, sizeof buffer, 0);
+            if (count <= 0) break;
+            text.append(buffer, std::size_t(count));
+            std::size_t end = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
+            if (end == text.npos) continue;
+            std::size_t body = length < end ? std::stoul(text.substr(length + 16)) : 0;
+            missing = end + 4 + body - text.size();
+        }
+        return text;
+    }
+
+    void tell(int guest, std::string_view text) const { send(guest, text.data(), text.size(), MSG_NOSIGNAL); }
+    void wait(std::chrono::milliseconds time) const {
+        for (auto end = std::chrono::steady_clock::now() + time; !_over && std::chrono::steady_clock::now() < end;)
+            std::this_thread::sleep_for(5ms);
+    }
+
+    void serve(int guest) const {
+        std::string request = receive(guest);
+        if (request.empty()) return;  // the caller gave up
+        std::string path = request.substr(request.find(' ') + 1);
+        path.resize(path.find(' '));
+        if (auto page = pages.find(path); page != pages.end()) {
+            tell(guest, page->second);
+        } else if (path == "/echo") {
+            tell(guest, "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(request.size()) + "\r\n\r\n" + request);
+        } else if (path == "/slow") {
+            tell(guest, "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n");
+            for (const char* letter : {"s", "l", "o", "w", "!"}) wait(60ms), tell(guest, letter);
+        } else if (path == "/never") {
+            wait(1min);
+        } else if (path == "/endless") {
+            tell(guest, "HTTP/1.1 200 OK\r\n\r\n");
+            std::string much(65536, 'x');
+            while (!_over && send(guest, much.data(), much.size(), MSG_NOSIGNAL) > 0) {
+            }
+        } else {
+            tell(guest, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone");
+        }
+    }
+
+    int _socket;
+    std::string _url;
+    std::atomic<bool> _over = false;
+    std::thread _accepting;
+    std::vector<std::thread> _serving;
+};
+
+std::string redirect(int status, const std::string& to) {
+    return "HTTP/1.1 " + std::to_string(status) + " Moved\r\nLocation: " + to + "\r\nContent-Length: 0\r\n\r\n";
+}
+
+void finish(platform::Http& http, const platform::HttpCall& call) {
+    while (!call.done()) http.update(20ms);
+}
+
+TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
+    RudeServer server;
+    server.pages = {
+        {"/good", "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\ngood"},
+        {"/cut", "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf a"},
+        {"/more", "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\ngood and then some"},
+        {"/boast", "HTTP/1.1 200 OK\r\nContent-Length: 99999999999\r\n\r\nsmall"},
+        {"/garbage", "\x01\x02 nothing that anyone speaks\r\n\r\n"},
+        {"/nothing", ""},
+        {"/broken", "HTTP/1.1 500 Oh\r\nContent-Length: 5\r\n\r\nsorry"},
+        {"/circle", redirect(302, "/circle")},
+        {"/file", redirect(302, "file:///etc/hostname")},
+    };
+    struct Case {
+        std::string path;
+        int status;
+        std::string body;
+        std::string error;  // a part of it; empty for a good answer
+        bool anyStatus = false;
+        platform::HttpCall call = {};
+    };
+    Case cases[] = {
+        {"/good", 200, "good", ""},
+        {"/slow", 200, "slow!", ""},
+        {"/more", 200, "good", ""},
+        {"/missing", 404, "none", "the server answered 404"},
+        {"/broken", 500, "sorry", "the server answered 500"},
+        {"/broken", 500, "sorry", "", true},
+        {"/cut", 200, "half a", "remaining"},
+        {"/boast", 200, "", "Maximum file size exceeded"},
+        {"/endless", 200, "*", "the answer is larger than 1000000 bytes"},
+        {"/garbage", 0, "", "HTTP/0.9"},
+        {"/nothing", 0, "", "Empty reply"},
+        {"/never", 0, "", "too slow"},
+        {"/circle", 302, "", "redirects without end"},
+        {"/file", 0, "", "file"},
+    };
+    platform::Http http;
+    auto start = std::chrono::steady_clock::now();
+    for (Case& c : cases)
+        c.call =
+            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 1000000, .stallSeconds = 1});
+
+    // What a frame spends on it is measured in the thread's own time, which a busy machine doesn't stretch.
+    auto spent = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+    };
+    double longest = 0;
+    auto running = [](const Case& c) { return !c.call.done(); };
+    while (std::any_of(std::begin(cases), std::end(cases), running)) {
+        double before = spent();
+        http.update();
+        longest = std::max(longest, spent() - before);
+        std::this_thread::sleep_for(4ms);
+        ASSERT_LT(std::chrono::steady_clock::now() - start, 20s);
+    }
+    EXPECT_LT(longest, 8);
+
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.path);
+        EXPECT_EQ(c.call.status(), c.status);
+        if (c.body != "*") {
+            EXPECT_EQ(c.call.body(), c.body);
+        }
+        EXPECT_EQ(c.call.failed(), !c.error.empty());
+        EXPECT_THAT(c.call.error(), HasSubstr(c.error));
+    }
+}
+
+TEST(Http, SendsWhatItIsGiven) {
+    RudeServer server;
+    platform::Http http;
+    platform::HttpForm form;
+    form.add("cmd_id", 7).add("offers[]", "a b").add("offers[]", "Привет & +1").add("empty", "");
+    platform::HttpCall post = http.start(platform::HttpRequest::post(server.url("/echo"), form));
+    platform::HttpCall put =
+        http.start({.url = server.url("/echo"),
+                    .method = "PUT",
+                    .headers = {{"Content-Type", "application/json"}, {"Authorization", "Basic x"}},
+                    .body = "{\"id\":7}"});
+    platform::HttpCall remove =
+        http.start({.url = server.url("/echo"), .method = "DELETE", .headers = {{"X-Empty", ""}}});
+    finish(http, post);
+    finish(http, put);
+    finish(http, remove);
+    EXPECT_THAT(post.body(), testing::StartsWith("POST /echo HTTP/1.1\r\n"));
+    EXPECT_THAT(post.body(), HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
+    EXPECT_THAT(post.body(), testing::EndsWith("\r\n\r\ncmd_id=7&offers%5B%5D=a+b&offers%5B%5D="
+                                               "%D0%9F%D1%80%D0%B8%D0%B2%D0%B5%D1%82+%26+%2B1&empty="));
+    EXPECT_THAT(put.body(), testing::StartsWith("PUT /echo"));
+    EXPECT_THAT(put.body(), HasSubstr("Authorization: Basic x\r\n"));
+    EXPECT_THAT(put.body(), HasSubstr("Content-Type: application/json\r\n"));
+    EXPECT_THAT(put.body(), testing::EndsWith("\r\n\r\n{\"id\":7}"));
+    EXPECT_THAT(remove.body(), testing::StartsWith("DELETE /echo"));
+    EXPECT_THAT(remove.body(), HasSubstr("X-Empty:"));
+}
+
+TEST(Http, NeverCarriesCredentialsToAnotherServer) {
+    RudeServer here, there;
+    here.pages = {{"/home", redirect(302, "/echo")},
+                  {"/home307", redirect(307, "/echo")},
+                  {"/away", redirect(302, there.url("/echo"))},
+                  {"/away307", redirect(307, there.url("/echo"))}};
+    platform::Http http;
+    auto ask = [&](const std::string& path, const std::string& method) {
+        std::string url = here.url(path).insert(7, "ann:secret@");
+        platform::HttpCall call = http.start(
+            {.url = url, .method = method, .headers = {{"X-Key", "secret"}}, .body = method == "POST" ? "secret" : ""});
+        finish(http, call);
+        return call;
+    };
+    EXPECT_THAT(ask("/home", "GET").body(), HasSubstr("X-Key: secret"));
+    EXPECT_THAT(ask("/home307", "POST").body(), testing::EndsWith("\r\n\r\nsecret"));
+    for (const char* method : {"GET", "POST"}) {
+        platform::HttpCall call = ask("/away", method);
+        EXPECT_THAT(call.body(), testing::StartsWith("GET /echo")) << method;
+        EXPECT_THAT(call.body(), Not(HasSubstr("secret"))) << method;
+        EXPECT_THAT(call.body(), Not(HasSubstr("Authorization"))) << method;
+    }
+    EXPECT_EQ(ask("/away307", "POST").error(), "the server redirects what was sent to another server");
+}
+
+TEST(Http, RefusesWhatItMustNotSend) {
+    platform::Http http;
+    for (const auto& [url, header] : std::map<std::string, std::string>{{"file:///etc/hostname", "x"},
+                                                                        {"ftp://127.0.0.1/x", "x"},
+                                                                        {"http://127.0.0.1:1/", "a\r\nHost: b"},
+                                                                        {"", "x"}}) {
+        platform::HttpCall call = http.start({.url = url, .headers = {{"X", header}}});
+        finish(http, call);
+        EXPECT_TRUE(call.failed()) << url;
+        EXPECT_EQ(call.status(), 0) << url;
+    }
+}
+
+TEST(Http, ChecksCertificates) {
+    std::string folder = testing::TempDir() + "certificate" + std::to_string(getpid());
+    FILE* server =
+        popen(("mkdir -p " + folder + " && cd " + folder +
+               " && openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -keyout key -out own"
+               " 2>/dev/null && echo $$ && exec openssl s_server -accept 0 -www -key key -cert own 2>/dev/null")
+                  .c_str(),
+              "r");
+    int process = 0, port = 0;
+    char line[256];
+    ASSERT_TRUE(fgets(line, sizeof line, server) && sscanf(line, "%d", &process) == 1);
+    while (port == 0 && fgets(line, sizeof line, server))
+        if (std::string(line).starts_with("ACCEPT")) port = atoi(strrchr(line, ':') + 1);
+    ASSERT_GT(port, 0);
+    platform::Http http;
+    platform::HttpCall call = http.start({.url = "https://localhost:" + std::to_string(port) + "/"});
+    finish(http, call);
+    EXPECT_THAT(call.error(), HasSubstr("certificate"));
+    EXPECT_EQ(call.body(), "");
+    kill(process, SIGKILL);
+    pclose(server);
+}
+
+TEST(Http, EndsWithItsOwners) {
+    RudeServer server;
+    auto http = std::make_unique<platform::Http>();
+    platform::HttpCall kept = http->start({.url = server.url("/never")});
+    { platform::HttpCall dropped = http->start({.url = server.url("/endless")}); }
+    http->update(20ms);
+    EXPECT_FALSE(kept.done());
+    http.reset();
+    EXPECT_TRUE(kept.done());
+    EXPECT_TRUE(kept.failed());
+}
+
+}  // namespace
