@@ -1,0 +1,108 @@
+#include "framework/text/Format.h"
+
+#include <charconv>
+#include <optional>
+
+#include "framework/text/CustomConverters.h"
+
+namespace framework {
+
+namespace {
+
+constexpr std::size_t mostDigits = 32;
+
+std::string padded(std::int64_t number, std::size_t digits) {
+    std::string text = std::to_string(number);
+    std::size_t sign = number < 0;
+    if (text.size() - sign < digits) text.insert(sign, digits + sign - text.size(), '0');
+    return text;
+}
+
+// How many digits a form wants at least: 3 for "000" and for "D3". Absent for any other form.
+std::optional<std::size_t> digitsOf(std::string_view form) {
+    std::size_t digits = form.size();
+    if (form.starts_with('D') || form.starts_with('d')) {
+        auto [end, error] = std::from_chars(form.data() + 1, form.data() + form.size(), digits);
+        if (error != std::errc() || end != form.data() + form.size()) return std::nullopt;
+    } else if (form.find_first_not_of('0') != form.npos) {
+        return std::nullopt;
+    }
+    return digits <= mostDigits ? std::optional(digits) : std::nullopt;
+}
+
+void writeTime(std::string& out, std::chrono::seconds time, std::string_view form) {
+    if (form.empty()) form = "HH:mm:ss";
+    std::chrono::hh_mm_ss parts(time);
+    for (std::size_t at = 0; at < form.size();) {
+        char letter = form[at];
+        std::size_t end = std::min(form.find_first_not_of(letter, at), form.size());
+        std::size_t digits = std::min<std::size_t>(end - at, 2);
+        switch (letter) {
+            case 'H':
+                out += padded(parts.hours().count() % 24, digits);
+                break;
+            case 'm':
+                out += padded(parts.minutes().count(), digits);
+                break;
+            case 's':
+                out += padded(parts.seconds().count(), digits);
+                break;
+            default:
+                out += form.substr(at, end - at);
+        }
+        at = end;
+    }
+}
+
+}  // namespace
+
+bool FormatValue::write(std::string& out, std::string_view form) const {
+    if (auto text = std::get_if<std::string_view>(&_value)) {
+        out += *text;
+        return form.empty();
+    }
+    if (auto time = std::get_if<std::chrono::seconds>(&_value)) {
+        writeTime(out, *time, form);
+        return true;
+    }
+    std::int64_t number = std::get<std::int64_t>(_value);
+    if (form == "n0" || form == "N0") {
+        out += CustomConverters::scoreToString(number);
+        return true;
+    }
+    std::optional<std::size_t> digits = digitsOf(form);
+    if (digits) out += padded(number, *digits);
+    return digits.has_value();
+}
+
+std::string format(std::string_view pattern, std::initializer_list<FormatValue> values) {
+    std::string out;
+    for (std::size_t at = 0; at < pattern.size();) {
+        char letter = pattern[at];
+        if ((letter == '{' || letter == '}') && pattern.substr(at + 1).starts_with(letter)) {
+            out += letter;
+            at += 2;
+            continue;
+        }
+        std::size_t end = letter == '{' ? pattern.find('}', at) : pattern.npos;
+        if (end != pattern.npos) {
+            std::string_view gap = pattern.substr(at + 1, end - at - 1);
+            std::string_view form = gap.substr(std::min(gap.find(':'), gap.size()));
+            std::string_view number = gap.substr(0, gap.size() - form.size());
+            std::size_t index = 0;
+            auto [stop, error] = std::from_chars(number.data(), number.data() + number.size(), index);
+            std::size_t before = out.size();
+            if (error == std::errc() && stop == number.data() + number.size() && index < values.size() &&
+                values.begin()[index].write(out, form.substr(form.empty() ? 0 : 1))) {
+                at = end + 1;
+                continue;
+            }
+            out.resize(before);
+        }
+        out += letter;
+        ++at;
+    }
+    return out;
+}
+
+}  // namespace framework

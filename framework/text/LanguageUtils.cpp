@@ -1,0 +1,17 @@
+#include "framework/text/LanguageUtils.h"
+
+#include <iterator>
+
+namespace framework::LanguageUtils {
+
+std::string_view toCountryCode(int language) {
+    static constexpr std::string_view codes[] = {
+        "ZA", "SA", "ES", "BY", "BG", "ES", "CN", "CZ", "DK", "NL",  // Afrikaans .. Dutch
+        "US", "EE", "FO", "FI", "FR", "DE", "GR", "IL", "HU", "IS",  // English .. Icelandic
+        "ID", "IT", "JP", "KR", "LV", "LT", "NO", "PL", "PT", "RO",  // Indonesian .. Romanian
+        "RU", "RS", "SK", "SI", "ES", "SE", "TH", "TR", "UA", "VN",  // Russian .. Vietnamese
+    };
+    return language >= 0 && language < int(std::size(codes)) ? codes[language] : "US";
+}
+
+}  // namespace framework::LanguageUtils
