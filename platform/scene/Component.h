@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/scene/Event.h"
+#include "platform/scene/Routine.h"
+
+namespace platform {
+
+class Object;
+class World;
+
+// What an object does. A component lives and dies with its object; the frame calls it back.
+class Component : public Tracked {
+public:
+    virtual ~Component() = default;
+
+    // There from `created` on; a constructor has none of them yet.
+    Object& object() const { return *_object; }
+    World& world() const;
+
+    // Its own switch. A component runs while this is on and its object is active in the tree.
+    bool isEnabled() const { return _isEnabled; }
+    void setEnabled(bool enabled);
+    bool isRunning() const { return _isRunning; }
+
+    // Runs a routine at once up to its first wait, and then from frame to frame. It ends silently when
+    // the component stops running. The handle reads as absent once the routine has ended.
+    Handle<Running> start(Routine routine);
+    // For a lambda: it is kept, with all that it captured, as long as its routine needs it.
+    Handle<Running> start(std::function<Routine()> routine);
+    void stopRoutines();
+
+protected:
+    virtual void created() {}     // once, when the object is active for the first time
+    virtual void enabled() {}     // each time it begins to run
+    virtual void started() {}     // once, before its first update
+    virtual void update() {}      // every frame
+    virtual void lateUpdate() {}  // every frame, after all updates
+    virtual void disabled() {}    // each time it ceases to run
+    virtual void destroyed() {}   // once, if it was ever created
+
+private:
+    friend class Object;
+    friend class Running;
+    friend class World;
+
+    void create();
+    void run();
+    void rest();
+    void call(void (Component::*callback)(), const char* name);
+    Handle<Running> start(std::function<Routine()> function, std::optional<Routine> routine);
+
+    Object* _object = nullptr;
+    std::size_t _place = 0;  // among the world's running components
+    int _routines = 0;       // that have not ended
+    bool _isEnabled = true;
+    bool _isCreated = false;
+    bool _isRunning = false;
+    bool _isStarted = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "platform/scene/Handle.h"
+#include "platform/scene/Log.h"
+
+namespace platform {
+
+// Keeps a listener connected. A listener has it as a member, so that both end together.
+class [[nodiscard]] Connection {
+public:
+    Connection() = default;
+    explicit Connection(std::shared_ptr<const void> life) : _life(std::move(life)) {}
+    Connection(Connection&&) = default;
+    Connection& operator=(Connection&&) = default;
+
+    void end() { _life.reset(); }
+    explicit operator bool() const { return _life != nullptr; }
+
+private:
+    std::shared_ptr<const void> _life;
+};
+
+// Something that happens, and those who want to hear of it, in the order in which they came.
+// Listeners may come, go and be destroyed while it is raised, and so may the event itself: who has
+// gone is not called any more, and who comes is called from the next time on.
+template <class... Args>
+class Event {
+public:
+    using Function = std::function<void(Args...)>;
+
+    // Calls the function until the connection ends.
+    Connection connect(Function function) {
+        auto life = std::make_shared<char>();
+        add(life, std::move(function));
+        return Connection(std::move(life));
+    }
+
+    // Calls the function as long as the listener lives.
+    void connect(const Tracked& listener, Function function) { add(listener.life(), std::move(function)); }
+
+    // An error in one listener becomes a log line; the others are called all the same.
+    void raise(Args... args) {
+        if (!_listeners) return;
+        auto listeners = _listeners;
+        ++listeners->raising;
+        for (std::size_t i = 0, count = listeners->all.size(); i < count; ++i) {
+            Listener& listener = *listeners->all[i];
+            if (!listener.life.expired()) guarded("a listener", [&] { listener.function(args...); });
+        }
+        if (--listeners->raising == 0) listeners->tidy();
+    }
+
+    bool hasListeners() const {
+        if (_listeners)
+            for (const auto& listener : _listeners->all)
+                if (!listener->life.expired()) return true;
+        return false;
+    }
+
+private:
+    struct Listener {
+        std::weak_ptr<const void> life;
+        Function function;
+    };
+    struct Listeners {
+        std::vector<std::unique_ptr<Listener>> all;
+        int raising = 0;
+
+        void tidy() {
+            std::erase_if(all, [](const auto& listener) { return listener->life.expired(); });
+        }
+    };
+
+    void add(std::weak_ptr<const void> life, Function function) {
+        if (!_listeners) _listeners = std::make_shared<Listeners>();
+        if (_listeners->raising == 0) _listeners->tidy();
+        _listeners->all.push_back(std::make_unique<Listener>(Listener{std::move(life), std::move(function)}));
+    }
+
+    std::shared_ptr<Listeners> _listeners;  // made with the first one
+};
+
+}  // namespace platform

@@ -1,0 +1,58 @@
+#include "platform/scene/World.h"
+
+namespace platform {
+
+World::World() : _root(new Object(*this, "")) {
+    _root->setInTree(true);
+}
+
+World::~World() {
+    // The scenes go before the services that they use.
+    _root->destroyChildren();
+    _destroyed.clear();
+    _root->destroy();
+}
+
+void World::step(float seconds) {
+    ++_frame;
+    _delta = seconds;
+    _time += seconds;
+
+    input.raise();
+
+    std::erase(_running, nullptr);
+    for (std::size_t i = 0; i < _running.size(); ++i) _running[i]->_place = i;
+    std::size_t count = _running.size();  // who begins to run from here on has to wait for the next frame
+    auto each = [&](void (Component::*callback)(), const char* name) {
+        for (std::size_t i = 0; i < count; ++i)
+            if (_running[i]) _running[i]->call(callback, name);
+    };
+    for (std::size_t i = 0; i < count; ++i)
+        if (Component* component = _running[i]; component && !std::exchange(component->_isStarted, true))
+            component->call(&Component::started, "started");
+    each(&Component::update, "update");
+    each(&Component::lateUpdate, "lateUpdate");
+
+    resumeRoutines(false);
+    layout.raise();
+    draw.raise();
+    resumeRoutines(true);
+    frameEnd.raise();
+
+    std::erase_if(_routines, [](const auto& run) { return !run->_routine; });
+    // What goes may take others along.
+    while (!_destroyed.empty()) std::exchange(_destroyed, {});
+}
+
+void World::resumeRoutines(bool atFrameEnd) {
+    for (std::size_t i = 0, count = _routines.size(); i < count; ++i) {
+        Running& run = *_routines[i];
+        if (!run._wait || run._wait->isAtFrameEnd() != atFrameEnd) continue;
+        if (!atFrameEnd && run._since == _frame) continue;
+        bool isOver = false;
+        if (!guarded("a routine's condition", [&] { isOver = run._wait->isOver(*this); })) run.stop();
+        if (isOver && !run._isStopped) run.resume();
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <boost/core/demangle.hpp>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "platform/scene/Event.h"
+#include "platform/scene/Object.h"
+
+namespace platform {
+
+// The tree of all objects and the frame that moves them. A program has one world and steps it sixty
+// times a second; a test steps it as it likes.
+//
+// Every scene is a child of the root. What serves them all (pictures, sound, touches) is a component of
+// the root itself: `world.get<Audio>()`.
+class World {
+public:
+    World();
+    ~World();
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+
+    Object& root() const { return *_root; }
+    template <class C>
+    C& get() const {
+        if (C* found = _root->get<C>()) return *found;
+        throw std::logic_error("the root has no " + boost::core::demangle(typeid(C).name()));
+    }
+
+    // The clock. It stands still within a frame.
+    double time() const { return _time; }   // seconds since the start
+    float delta() const { return _delta; }  // since the frame before
+    std::int64_t frame() const { return _frame; }
+
+    // One frame: input; started and update of every component; lateUpdate; the routines that are due;
+    // layout; draw; frameEnd. What was destroyed goes last.
+    void step(float seconds);
+
+    Event<> input;   // touches and keys are handed out
+    Event<> layout;  // the interface finds its places
+    Event<> draw;
+    Event<> frameEnd;
+
+    // The screen in pixels, as the program last saw it.
+    Vec2 screen{720, 1280};
+
+    // Out of sight (true) and back (false).
+    Event<bool> paused;
+
+    // Asks the program to end after this frame.
+    void quit() { _isQuitting = true; }
+    bool isQuitting() const { return _isQuitting; }
+
+private:
+    friend class Component;
+    friend class Object;
+
+    void resumeRoutines(bool atFrameEnd);
+
+    std::unique_ptr<Object> _root;
+    std::vector<Component*> _running;  // in the order in which they began; null where one has ceased
+    std::vector<std::unique_ptr<Running>> _routines;
+    std::vector<Object*> _walk;  // whose callbacks are being called: a stack of lists
+    std::vector<std::unique_ptr<Object>> _destroyed;
+
+    double _time = 0;
+    float _delta = 0;
+    std::int64_t _frame = 0;
+    std::uint32_t _lastId = 0;
+    bool _isQuitting = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,180 @@
+#include <gmock/gmock.h>
+#include <map>
+
+#include "platform/scene/World.h"
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+// Writes down what happens to it.
+struct Diary : Component {
+    std::vector<std::string>& lines;
+    std::function<void(const std::string&)> meanwhile;
+
+    explicit Diary(std::vector<std::string>& lines) : lines(lines) {}
+    void note(const char* event) {
+        lines.push_back(object().name() + " " + event);
+        if (meanwhile) meanwhile(event);
+    }
+    void created() override { note("created"); }
+    void enabled() override { note("enabled"); }
+    void started() override { note("started"); }
+    void update() override { note("update"); }
+    void lateUpdate() override { note("lateUpdate"); }
+    void disabled() override { note("disabled"); }
+    void destroyed() override { note("destroyed"); }
+};
+
+struct ObjectTest : testing::Test {
+    std::vector<std::string> lines;
+    World world;
+
+    std::vector<std::string> told() { return std::exchange(lines, {}); }
+    Object& add(const char* name, Object& parent) {
+        Object& object = parent.addChild(name);
+        object.add<Diary>(lines);
+        return object;
+    }
+};
+
+TEST_F(ObjectTest, CallbacksFollowTheObjectsLife) {
+    Object& popup = world.root().addChild("popup");
+    popup.setActive(false);
+    popup.add<Diary>(lines);
+    Object& button = add("button", popup);
+    EXPECT_THAT(told(), ElementsAre());
+
+    popup.setActive(true);
+    EXPECT_THAT(told(), ElementsAre("popup created", "button created", "popup enabled", "button enabled"));
+    world.step(0.1f);
+    EXPECT_THAT(told(), ElementsAre("popup started", "button started", "popup update", "button update",
+                                    "popup lateUpdate", "button lateUpdate"));
+
+    popup.setActive(false);
+    EXPECT_TRUE(button.isActive());
+    EXPECT_FALSE(button.isActiveInTree());
+    popup.setActive(true);
+    EXPECT_THAT(told(), ElementsAre("popup disabled", "button disabled", "popup enabled", "button enabled"));
+
+    Handle<Object> kept = button;
+    popup.destroy();
+    EXPECT_THAT(told(), ElementsAre("popup disabled", "button disabled", "popup destroyed", "button destroyed"));
+    EXPECT_FALSE(kept);
+    EXPECT_TRUE(world.root().children().empty());
+    world.step(0.1f);
+    EXPECT_THAT(told(), ElementsAre());
+}
+
+// Whatever a callback does to the tree, nobody is called who is gone, and nobody twice.
+TEST_F(ObjectTest, CallbacksMayDestroyAndSwitch) {
+    for (const char* moment : {"created", "enabled", "started", "update", "lateUpdate", "disabled", "destroyed"})
+        for (int action = 0; action < 4; ++action) {
+            SCOPED_TRACE(std::string(moment) + " " + std::to_string(action));
+            Object& parent = world.root().addChild("parent");
+            parent.setActive(false);
+            add("first", parent);
+            Object& actor = add("actor", parent);
+            Handle<Object> last = add("last", parent);
+            actor.get<Diary>()->meanwhile = [&, done = false](const std::string& event) mutable {
+                if (event != moment || std::exchange(done, true)) return;
+                if (action == 0) actor.destroy();
+                if (action == 1) parent.destroy();
+                if (action == 2) parent.setActive(false), parent.setActive(true);
+                if (action == 3 && last) last->destroy(), add("new", actor);
+            };
+            Handle<Object> kept = parent;
+            parent.setActive(true);
+            world.step(0.1f);
+            world.step(0.1f);
+            if (kept) kept->setActive(false);
+            if (kept) kept->destroy();
+            world.step(0.1f);
+
+            std::map<std::string, int> balance;
+            for (const std::string& line : told()) {
+                auto [name, event] = std::pair(line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1));
+                bool isOnce = event == "created" || event == "destroyed";
+                int count = isOnce ? ++balance[line] : event == "enabled" ? ++balance[name] : balance[name];
+                EXPECT_EQ(count, 1) << line;
+                if (event == "disabled") --balance[name];
+            }
+        }
+}
+
+TEST_F(ObjectTest, AnErrorEndsItsCallbackOnly) {
+    std::vector<std::string> logged;
+    auto listening = listenToLog([&](const LogLine& line) {
+        if (line.level == LogLevel::Exception) logged.emplace_back(line.text);
+    });
+    add("bad", world.root()).get<Diary>()->meanwhile = [](const std::string& event) {
+        if (event == "update") throw std::runtime_error("no moves left");
+    };
+    add("good", world.root());
+    world.step(0.1f);
+    EXPECT_EQ(lines.back(), "good lateUpdate");
+    ASSERT_EQ(logged.size(), 1u);
+    EXPECT_THAT(logged[0], testing::AllOf(testing::HasSubstr("bad: "), testing::HasSubstr("no moves left")));
+}
+
+TEST_F(ObjectTest, ANewParentLeavesThePlaceInTheWorld) {
+    Object& turned = world.root().addChild("turned");
+    turned.setPosition({10, 20, -5});
+    turned.setRotation(90);
+    turned.setScale({2, -2, 1});
+    Object& piece = world.root().addChild("piece");
+    piece.setPosition({3, 4, 1});
+    piece.setRotation(30);
+    auto places = [&] {
+        Vec3 corner = piece.toWorld({1, 1, 0});
+        return std::vector{corner.x, corner.y, corner.z, piece.worldRotation()};
+    };
+    auto before = places();
+
+    piece.setParent(turned);
+    EXPECT_THAT(places(), testing::Pointwise(testing::FloatNear(1e-4f), before));
+    EXPECT_FLOAT_EQ(piece.position().z, 6);
+    piece.setParent(world.root());
+    EXPECT_THAT(places(), testing::Pointwise(testing::FloatNear(1e-4f), before));
+
+    piece.setParent(turned, Keep::LocalPlace);
+    EXPECT_NEAR(piece.position().x, 3, 1e-4);
+    EXPECT_NEAR(piece.worldPosition().x, 10 + 2 * 4, 1e-4);
+    turned.setPosition({0, 0, 0});
+    EXPECT_NEAR(piece.worldPosition().x, 2 * 4, 1e-4);
+    EXPECT_THROW(turned.setParent(piece), std::logic_error);
+}
+
+TEST_F(ObjectTest, ChildrenHaveAnOrder) {
+    Object& list = world.root().addChild("list");
+    for (const char* name : {"a", "b", "c", "d"}) list.addChild(name);
+    auto order = [&] {
+        std::string names;
+        for (const auto& child : list.children()) names += child->name();
+        return names;
+    };
+    list.child("a")->setOrder(2);
+    EXPECT_EQ(order(), "bcad");
+    list.child("d")->setOrder(0);
+    EXPECT_EQ(order(), "dbca");
+    list.child("b")->setOrder(99);
+    EXPECT_EQ(order(), "dcab");
+    list.child("c")->destroy();
+    EXPECT_EQ(order(), "dab");
+    EXPECT_EQ(list.child("b")->order(), 2);
+    EXPECT_EQ(world.root().child("list/a"), list.child("a"));
+}
+
+TEST_F(ObjectTest, SearchesPassOverWhatIsInactiveUnlessAsked) {
+    Object& menu = world.root().addChild("menu");
+    Object& hidden = add("hidden", menu);
+    add("shown", menu);
+    hidden.setActive(false);
+    EXPECT_EQ(menu.find<Diary>()->object().name(), "shown");
+    EXPECT_EQ(menu.find<Component>(Among::All)->object().name(), "hidden");
+    EXPECT_EQ(world.root().findAll<Diary>(Among::All).size(), 2u);
+    EXPECT_EQ(hidden.findAbove<Diary>()->object().name(), "hidden");
+}
+
+}  // namespace
