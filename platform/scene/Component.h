@@ -37,6 +37,7 @@ protected:
     virtual void lateUpdate() {}  // every frame, after all updates
     virtual void disabled() {}    // each time it ceases to run
     virtual void destroyed() {}   // once, if it was ever created
+    virtual void parentChanged() {}  // the object has moved in the tree, active or not
 
 private:
     friend class Object;

@@ -80,10 +80,11 @@ void Object::setParent(Object& parent, Keep keep) {
     Vec3 position = worldPosition(), scale = worldScale();
     float rotation = worldRotation();
     auto self = leaveParent();
+    _parent = &parent;
+    for (const auto& component : _components) component->parentChanged();
     if (keep == Keep::WorldPlace) {
         auto unscaled = [](float whole, float outer, float old) { return outer == 0 ? old : whole / outer; };
         Vec3 outer = parent.worldScale();
-        _parent = &parent;
         _scale = {unscaled(scale.x, outer.x, _scale.x), unscaled(scale.y, outer.y, _scale.y),
                   unscaled(scale.z, outer.z, _scale.z)};
         setWorldRotation(rotation);
@@ -194,9 +195,15 @@ void Object::setScale(Vec3 scale) {
     moved();
 }
 
+void Object::setOrigin(Vec2 origin) {
+    if (origin == _origin) return;
+    _origin = origin;
+    moved();
+}
+
 const Affine& Object::place() const {
     if (_isPlaceOld) {
-        Affine own = Affine::of(_position, _rotation, _scale);
+        Affine own = Affine::of(_position + Vec3(_origin), _rotation, _scale);
         _place = _parent ? _parent->place() * own : own;
         _isPlaceOld = false;
     }
@@ -204,7 +211,7 @@ const Affine& Object::place() const {
 }
 
 void Object::setWorldPosition(Vec3 position) {
-    setPosition(_parent ? _parent->toLocal(position) : position);
+    setPosition((_parent ? _parent->toLocal(position) : position) - Vec3(_origin));
 }
 
 // A mirrored parent turns its children the other way round.

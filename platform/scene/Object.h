@@ -100,6 +100,9 @@ public:
     Vec3 scale() const { return _scale; }  // a negative one mirrors
     void setScale(Vec3 scale);
     void setScale(float scale) { setScale({scale, scale, scale}); }
+    // Where positions in the parent are counted from. The interface moves it when a parent changes its size.
+    Vec2 origin() const { return _origin; }
+    void setOrigin(Vec2 origin);
 
     // --- its place in the world
     const Affine& place() const;  // takes the object's own points into the world
@@ -142,6 +145,7 @@ private:
     std::vector<std::unique_ptr<Component>> _components;
 
     Vec3 _position;
+    Vec2 _origin;
     Vec3 _scale{1, 1, 1};
     float _rotation = 0;
     mutable bool _isPlaceOld = true;  // then so are those of all objects below

@@ -13,4 +13,8 @@ void appendCharacter(std::string& out, char32_t character);
 // The place before the character that ends at a place.
 std::size_t characterBefore(std::string_view text, std::size_t at);
 
+// The next place before or after a letter with all its accents and joined signs: what a reader takes for one.
+std::size_t letterBefore(std::string_view text, std::size_t at);
+std::size_t letterAfter(std::string_view text, std::size_t at);
+
 }  // namespace platform
