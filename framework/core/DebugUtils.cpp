@@ -1,9 +1,10 @@
 #include "framework/core/DebugUtils.h"
 
-#include <cstdio>
 #include <ctime>
 #include <fstream>
 #include <string>
+
+#include "platform/scene/Log.h"
 
 namespace framework {
 
@@ -46,7 +47,7 @@ void DebugUtils::log(std::string_view log, DebugGroup logGroup) {
     if (!logEnabled || std::size_t(logGroup) >= std::size(areas)) return;
     const Area& area = areas[std::size_t(logGroup)];
     std::string time = now();
-    std::puts((time + coloured(area) + ": " + std::string(log)).c_str());
+    platform::log(platform::LogLevel::Log, time + coloured(area) + ": " + std::string(log));
     if (logToFileEnabled) logFile(time + std::string(area.name) + ": " + std::string(log));
 }
 

@@ -8,59 +8,18 @@
 #include <utility>
 #include <vector>
 
+#include "platform/scene/Event.h"
+
 // Events with a list of listeners, used instead of callbacks held by hand. Main thread only.
 //
 //     coinsChanged.addListener<&ShopView::onCoinsChanged>(this);
 //     _connection = coinsChanged.connect([this](int coins) { ... });
 //
-// Listeners are called in the order in which they came, and never after they are gone. Every change
-// of a list makes a new one, so whoever is on the list when a dispatch begins is called by it, also
-// when an earlier listener has just taken him off; who comes during a dispatch is called by the next.
+// Who listens with member functions is `Tracked`, as every component is, and nobody is called after he
+// is gone. Listeners are called in the order in which they came. Every change of a list makes a new one,
+// so whoever is on the list when a dispatch begins is called by it, also when an earlier listener has
+// just taken him off; who comes during a dispatch is called by the next.
 namespace framework {
-
-// The base of whoever listens with member functions of his own.
-class Listener {
-public:
-    Listener() = default;
-    Listener(const Listener&) {}  // a copy listens to nothing yet
-    Listener& operator=(const Listener&) { return *this; }
-
-    // Ends every subscription of this object, whatever the signal.
-    void stopListening() { _life.reset(); }
-
-protected:
-    ~Listener() = default;
-
-private:
-    template <class...>
-    friend class Callbacks;
-
-    const std::shared_ptr<const void>& life() {
-        if (!_life) _life = std::make_shared<char>();
-        return _life;
-    }
-
-    std::shared_ptr<const void> _life;
-};
-
-// Holds a function that was given to a signal: as long as the connection lives, the function is called.
-class Connection {
-public:
-    Connection() = default;
-    Connection(Connection&&) = default;
-    Connection& operator=(Connection&&) = default;
-
-    void disconnect() { _function.reset(); }
-    explicit operator bool() const { return _function != nullptr; }
-
-private:
-    template <class...>
-    friend class Callbacks;
-
-    explicit Connection(std::shared_ptr<void> function) : _function(std::move(function)) {}
-
-    std::shared_ptr<void> _function;
-};
 
 // The listeners of a signal: those who stay and those who are called once.
 template <class... Args>
@@ -129,11 +88,11 @@ public:
     }
 
     template <class F>
-    [[nodiscard]] Connection connect(F function) {
+    platform::Connection connect(F function) {
         auto held = std::make_shared<F>(std::move(function));
         add(lists().normal,
             {held.get(), [](void* f, Args... args) { (*static_cast<F*>(f))(std::forward<Args>(args)...); }, held});
-        return Connection(std::move(held));
+        return platform::Connection(std::move(held));
     }
 
     void removeAllListeners() {
@@ -166,10 +125,9 @@ private:
     static Callback member(T* target) {
         // The class that declares the function, so that a base and its heir mean the same callback.
         using C = typename ClassOf<decltype(Member)>::type;
-        static_assert(std::is_base_of_v<Listener, T>, "who listens with member functions derives from Listener");
         return {static_cast<C*>(target),
                 [](void* object, Args... args) { (static_cast<C*>(object)->*Member)(std::forward<Args>(args)...); },
-                static_cast<Listener*>(target)->life()};
+                target->life()};
     }
 
     template <auto Function>
@@ -257,7 +215,7 @@ public:
         _callbacks.template removeListener<Function>(target...);
     }
     template <class F>
-    [[nodiscard]] Connection connect(F function) {
+    platform::Connection connect(F function) {
         return _callbacks.connect(std::move(function));
     }
     typename Callbacks<Args...>::List listener() const { return _callbacks.listener(); }

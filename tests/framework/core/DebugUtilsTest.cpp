@@ -3,6 +3,7 @@
 
 #include "framework/core/DebugUtils.h"
 #include "platform/data/Resources.h"
+#include "platform/scene/Log.h"
 
 using framework::DebugGroup;
 using framework::DebugUtils;
@@ -16,9 +17,10 @@ struct DebugUtilsTest : testing::Test {
         DebugUtils::logEnabled = DebugUtils::logToFileEnabled = false;
     }
     std::string console(const char* text, DebugGroup group) {
-        testing::internal::CaptureStdout();
+        std::string heard;
+        auto listening = platform::listenToLog([&](const platform::LogLine& line) { heard = line.text; });
         DebugUtils::log(text, group);
-        return testing::internal::GetCapturedStdout();
+        return heard;
     }
     std::filesystem::path folder = testing::TempDir() + "log" + std::to_string(::getpid());
 };
@@ -28,8 +30,8 @@ TEST_F(DebugUtilsTest, WritesWhatIsSwitchedOn) {
     EXPECT_EQ(console("off", DebugGroup::Other), "");
     DebugUtils::logEnabled = true;
     EXPECT_THAT(console("one", DebugGroup::Other),
-                testing::MatchesRegex("\\[[-0-9]+ [:0-9]+\\] <color=#539bef><b>Other</b></color>: one\n"));
-    EXPECT_THAT(console("two", DebugGroup::Adjust), testing::EndsWith("] : two\n"));
+                testing::MatchesRegex("\\[[-0-9]+ [:0-9]+\\] <color=#539bef><b>Other</b></color>: one"));
+    EXPECT_THAT(console("two", DebugGroup::Adjust), testing::EndsWith("] : two"));
     EXPECT_THAT(platform::readFile(folder / "log_data.txt"),
                 testing::Optional(testing::MatchesRegex("\\[.*\\] Other: one\n\\[.*\\] Adjust: two\n")));
 }
@@ -37,7 +39,7 @@ TEST_F(DebugUtilsTest, WritesWhatIsSwitchedOn) {
 TEST_F(DebugUtilsTest, AFileThatCantBeWrittenBreaksNobody) {
     DebugUtils::logEnabled = DebugUtils::logToFileEnabled = true;
     DebugUtils::persistentDataPath = folder / "missing";
-    EXPECT_THAT(console("still here", DebugGroup::Server), testing::EndsWith("still here\n"));
+    EXPECT_THAT(console("still here", DebugGroup::Server), testing::EndsWith("still here"));
 }
 
 }  // namespace

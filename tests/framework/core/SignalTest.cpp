@@ -10,7 +10,7 @@ namespace {
 
 std::string heard;  // who was called, in order
 
-struct Ear : framework::Listener {
+struct Ear : platform::Tracked {
     explicit Ear(char name) : name(name) {}
     void hear(int) {
         heard += name;
@@ -66,7 +66,7 @@ TEST_F(SignalTest, ChangesDuringADispatchCountFromTheNextOne) {
 
 TEST_F(SignalTest, NeverCallsAListenerThatIsGone) {
     auto late = std::make_unique<Ear>('l');
-    framework::Connection connection;
+    platform::Connection connection;
     signal.addListener<&Ear::hear>(&a);
     signal.addListener<&Ear::hear>(late.get());
     signal.addListener<&Ear::hear>(&b);
@@ -74,18 +74,14 @@ TEST_F(SignalTest, NeverCallsAListenerThatIsGone) {
     EXPECT_EQ(dispatch(), "alb7");
     a.then = [&] {
         late.reset();
-        b.stopListening();
-        connection.disconnect();
+        connection.end();
     };
-    EXPECT_EQ(dispatch(), "a");
-    a.then = nullptr;
-    signal.addListener<&Ear::hear>(&b);
     EXPECT_EQ(dispatch(), "ab");
 }
 
 TEST_F(SignalTest, MayBeDestroyedByItsOwnListener) {
     auto brief = std::make_unique<Signal<>>();
-    std::vector<framework::Connection> connections;
+    std::vector<platform::Connection> connections;
     for (int i = 0; i < 2; ++i)
         connections.push_back(brief->connect([&] {
             heard += 'x';
