@@ -5,6 +5,7 @@
 
 #include "engine/config/LevelConfig.h"
 #include "engine/config/RuleSet.h"
+#include "engine/model/Package.h"
 #include "platform/data/Rng.h"
 
 namespace engine {
@@ -26,7 +27,23 @@ struct PlayState {
     Target target;
     ColouringState colouring;
     std::int32_t nextId = 0;  // of elements, layers and floors alike; never turned back while a core lives
+    std::int32_t numberSporeInField = 0;  // plague at the last count; -1: it died out and grows no more
+    bool isMakeStep = false;              // the player has moved since the plague last had its turn
     LevelState levelState = LevelState::NO_STATE;
+    TypeFillingField typeFillingField = TypeFillingField::DEFAULT;  // of the next fill
+};
+
+// What has left the board but may still be shown. It is kept until the next phase begins, and only where somebody
+// asks for elements by id.
+struct Departed {
+    bool isUsingCache = true;
+    std::vector<GElement> elements;
+    std::vector<GElement> replaced;  // by a booster in their cell; kept until the next start
+    std::vector<GSubstrate> floors;
+
+    void add(const Element& element, const ColorRotation& rotation) {
+        if (isUsingCache) elements.push_back(GElement::of(element, std::nullopt, rotation));
+    }
 };
 
 // What every rule of the game gets to see: the constant rules and level, the state that it changes, and chance.
@@ -38,6 +55,7 @@ struct Play {
     PlayState state;
     platform::Rng rng;
     ColorRotation rotation;  // only for what is handed out
+    Departed departed;
 };
 
 }  // namespace engine

@@ -15,6 +15,9 @@
 // so that all cores of a process share one set. What a test of the board notes belongs to the searches.
 namespace engine {
 
+// The most cells of a shape or a move pattern. Whoever reads the documents refuses more.
+inline constexpr int maxShapeCells = 8;
+
 // A shape of cells of one colour that is a match.
 struct MShape {
     TypeMatchMask type = TypeMatchMask::NO_MASK;

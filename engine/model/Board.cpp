@@ -1,5 +1,6 @@
 #include "engine/model/Board.h"
 
+#include "engine/model/ColorRotation.h"
 #include "platform/data/Record.h"
 
 namespace engine {
@@ -48,6 +49,16 @@ std::array<std::int8_t, maxCells> Board::colorsState() const {
     for (int index = 0; index < size(); ++index)
         colors[std::size_t(index)] = (*this)[index].hasElement() ? (*this)[index].element.color : std::int8_t(-1);
     return colors;
+}
+
+int Board::getMaximumColor() const {
+    std::array<int, maxColors + 1> counts{};
+    for (const Box& box : *this)
+        if (box.hasElement()) ++counts[std::size_t(box.element.color)];
+    int most = 1;
+    for (int color = 2; color <= maxColors; ++color)
+        if (counts[std::size_t(color)] >= counts[std::size_t(most)]) most = color;
+    return most;
 }
 
 }  // namespace engine

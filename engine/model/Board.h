@@ -146,6 +146,8 @@ public:
 
     // The colours row by row, -1 for a cell without an element.
     std::array<std::int8_t, maxCells> colorsState() const;
+    // The colour that most elements have; among equals the highest.
+    int getMaximumColor() const;
 
     Box* begin() { return _boxes.data(); }
     Box* end() { return _boxes.data() + size(); }

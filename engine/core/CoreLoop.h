@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/CoreLogic.h"
+
+namespace engine {
+
+// The face of a core for those who play a level: one call for each phase. A phase that changes the board first
+// forgets what the one before it took away.
+//
+// A level runs like this: restartGameLevel and fillGameField; then activateMatches and fillGameField until nothing
+// comes back; then findStepMatches, or shufflingField when there is no move; then the player's input, and so on
+// until isLevelComplete says otherwise. At the end detonateBoosters, then fireworksStep, each until nothing comes back.
+class CoreLoop {
+public:
+    explicit CoreLoop(CoreLogic& core) : _core(core) {}
+
+    PackageInit restartGameLevel(bool fillingField) { return _core.restartGameLevel(fillingField); }
+    std::vector<TrafficInstruction> fillGameField() { return _core.fillGameField(); }
+    std::vector<PhasePackage> activateMatches();
+    std::vector<StepMatch> findStepMatches() { return _core.findStepMatches(); }
+    std::vector<GElement> shufflingField() { return _core.shufflingField(); }
+    std::vector<PhasePackage> detonateBoosters();
+    std::optional<Package> fireworksStep();
+    std::optional<Package> placeBoosters(const platform::OrderedMap<TypePower, std::int32_t>& boostersToPlace) {
+        return _core.placeBoosters(boostersToPlace);
+    }
+
+    TypeInputResult input(std::span<const PVector2> positions);
+    TypeInputResult isValidInput(std::span<const PVector2> positions) const { return _core.valid(positions); }
+    bool isValidInput(int numberElements) const;  // whether so many cells are a whole input
+    bool isInputable(PVector2 position) const { return _core.isInputable(position); }
+    TypeInput typeInput() const { return _core.typeInput(); }
+
+    TypeActivePowerUp activatePowerUp(TypePower powerUp) { return _core.activatePowerUp(powerUp); }
+    TypeActivePowerUp deactivePowerUp() { return _core.deactivePowerUp(); }
+    std::optional<PowerUpAffect> powerUpSelected(std::span<const PVector2> positions) const {
+        return _core.powerUpSelected(positions);
+    }
+
+    const Target& target() const { return _core.target(); }
+    LevelState isLevelComplete() const { return _core.levelState(); }
+    void addExtraValue(int extraValue) { _core.addExtraValue(extraValue); }  // moves that the player got on top
+    LevelDescription getLevelDescription() const;
+    int getCurrentSeedID() const { return _core.levelConfig().seedConfig.id; }
+
+private:
+    void removeNotUsesElements();
+
+    CoreLogic& _core;
+};
+
+}  // namespace engine
