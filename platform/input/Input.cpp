@@ -1,0 +1,126 @@
+#include "platform/input/Input.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+#include "platform/scene/World.h"
+
+namespace platform {
+
+namespace {
+
+constexpr std::int64_t mouse = -1;
+
+// Where a point of the window lies on the screen; SDL counts from the upper left corner.
+Vec2 onScreen(std::uint32_t windowId, float x, float y, Vec2 screen) {
+    int width = 0, height = 0;
+    if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+    if (width <= 0 || height <= 0) return {x, screen.y - y};
+    return {x / float(width) * screen.x, (1 - y / float(height)) * screen.y};
+}
+
+}  // namespace
+
+void Input::created() {
+    world().input.connect(*this, [this] { beginFrame(); });
+    world().paused.connect(*this, [this](bool isPaused) {
+        if (isPaused) cancel();
+    });
+}
+
+void Input::take(const SDL_Event& event) {
+    Vec2 screen = world().screen;
+    auto finger = [&](Touch::Phase phase) {
+        take(Touch{event.tfinger.fingerId, phase, Vec2{event.tfinger.x, 1 - event.tfinger.y} * screen});
+    };
+    auto button = [&](Touch::Phase phase) {
+        if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
+            take(Touch{mouse, phase,
+                       onScreen(event.button.windowID, float(event.button.x), float(event.button.y), screen)});
+    };
+    switch (event.type) {
+        case SDL_FINGERDOWN:
+            return finger(Touch::Phase::Began);
+        case SDL_FINGERMOTION:
+            return finger(Touch::Phase::Moved);
+        case SDL_FINGERUP:
+            return finger(Touch::Phase::Ended);
+        case SDL_MOUSEBUTTONDOWN:
+            return button(Touch::Phase::Began);
+        case SDL_MOUSEBUTTONUP:
+            return button(Touch::Phase::Ended);
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK && event.motion.which != SDL_TOUCH_MOUSEID)
+                take(Touch{mouse, Touch::Phase::Moved,
+                           onScreen(event.motion.windowID, float(event.motion.x), float(event.motion.y), screen)});
+            return;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (event.key.repeat) return;
+            return take(event.key.keysym.sym == SDLK_AC_BACK ? Key::Escape : Key(event.key.keysym.sym),
+                        event.type == SDL_KEYDOWN);
+        default:
+            return;
+    }
+}
+
+void Input::take(const Touch& touch) {
+    _coming.push_back(touch);
+}
+
+void Input::take(Key key, bool isDown) {
+    _coming.push_back(KeyChange{key, isDown});
+}
+
+void Input::cancel() {
+    for (Touch touch : _touches) {
+        touch.phase = Touch::Phase::Cancelled;
+        take(touch);
+    }
+    for (const KeyState& key : _keys)
+        if (key.isHeld) take(key.key, false);
+}
+
+void Input::beginFrame() {
+    std::erase_if(_touches, [](const Touch& touch) { return touch.isOver(); });
+    for (Touch& touch : _touches) touch.phase = Touch::Phase::Resting;
+    for (KeyState& key : _keys) key.isPressed = key.isReleased = false;
+
+    std::swap(_coming, _arrived);  // listeners may send more, for the next frame
+    for (const auto& one : _arrived) std::visit([this](const auto& it) { change(it); }, one);
+    _arrived.clear();
+}
+
+void Input::change(Touch touch) {
+    auto known = std::find_if(_touches.begin(), _touches.end(),
+                              [&](const Touch& other) { return other.finger == touch.finger && !other.isOver(); });
+    if (touch.phase == Touch::Phase::Began) {
+        if (known != _touches.end()) return;
+        touch.isOnInterface = isInterfaceAt && isInterfaceAt(touch.position);
+        _touches.push_back(touch);
+    } else {
+        if (known == _touches.end()) return;
+        touch.isOnInterface = known->isOnInterface;
+        // A touch that began in this frame has just begun, however far it has come since.
+        bool isNew = known->phase == Touch::Phase::Began && !touch.isOver();
+        *known = touch;
+        if (isNew) known->phase = Touch::Phase::Began;
+    }
+    touched.raise(touch);
+}
+
+void Input::change(KeyChange change) {
+    auto known = std::find_if(_keys.begin(), _keys.end(), [&](const KeyState& key) { return key.key == change.key; });
+    if (known == _keys.end()) known = _keys.insert(known, KeyState{change.key});
+    if (known->isHeld == change.isDown) return;
+    known->isHeld = change.isDown;
+    (change.isDown ? known->isPressed : known->isReleased) = true;
+}
+
+Input::KeyState Input::find(Key key) const {
+    for (const KeyState& state : _keys)
+        if (state.key == key) return state;
+    return {};
+}
+
+}  // namespace platform

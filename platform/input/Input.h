@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <variant>
+#include <vector>
+
+#include "platform/scene/Component.h"
+#include "platform/scene/Geometry.h"
+
+union SDL_Event;
+
+namespace platform {
+
+class TouchBox;
+
+// A finger on the screen. The mouse, while its left button is down, is a finger like any other.
+struct Touch {
+    enum class Phase { Began, Moved, Resting, Ended, Cancelled };
+
+    std::int64_t finger = 0;
+    Phase phase = Phase::Began;
+    Vec2 position;               // in pixels from the lower left corner
+    bool isOnInterface = false;  // began there
+
+    bool isOver() const { return phase == Phase::Ended || phase == Phase::Cancelled; }
+    bool operator==(const Touch&) const = default;
+};
+
+// A key by the sign on it; others as SDL numbers them. A phone's back key is Escape.
+enum class Key : std::int32_t {
+    Backspace = 8,
+    Enter = 13,
+    Escape = 27,
+    Space = 32,
+    LeftControl = 0x400000E0,
+    RightControl = 0x400000E4,
+};
+
+// Touches and keys. It is a component of the root: it takes what the window tells whenever that comes,
+// and hands it out at the beginning of the next frame.
+class Input : public Component {
+public:
+    void take(const SDL_Event& event);
+    void take(const Touch& touch);
+    void take(Key key, bool isDown);
+    void cancel();  // whatever is down: the player has gone elsewhere
+
+    // Every change of a touch, one after the other.
+    Event<const Touch&> touched;
+    // Asked where a touch begins: whether the interface lies there.
+    std::function<bool(Vec2)> isInterfaceAt;
+
+    // As they are in this frame. What ended in it is among the touches for the last time.
+    std::span<const Touch> touches() const { return _touches; }
+    bool isPressed(Key key) const { return find(key).isPressed; }  // went down in this frame
+    bool isHeld(Key key) const { return find(key).isHeld; }
+    bool isReleased(Key key) const { return find(key).isReleased; }  // came up in this frame
+
+protected:
+    void created() override;
+
+private:
+    friend class TouchBox;
+    friend TouchBox* boxAt(const World& world, Vec2 point);
+    friend std::vector<TouchBox*> boxesAt(const World& world, Vec2 point);
+
+    struct KeyState {
+        Key key{};
+        bool isHeld = false;
+        bool isPressed = false;
+        bool isReleased = false;
+    };
+    struct KeyChange {
+        Key key;
+        bool isDown;
+    };
+
+    void beginFrame();
+    void change(Touch touch);
+    void change(KeyChange change);
+    KeyState find(Key key) const;
+
+    std::vector<std::variant<Touch, KeyChange>> _coming;
+    std::vector<std::variant<Touch, KeyChange>> _arrived;
+    std::vector<Touch> _touches;
+    std::vector<KeyState> _keys;    // those that were ever used
+    std::vector<TouchBox*> _boxes;  // those that can be hit, in the order in which they came
+};
+
+}  // namespace platform
