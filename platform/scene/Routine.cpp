@@ -46,6 +46,7 @@ void Running::end() {
     std::exception_ptr error = _routine->_coroutine.promise().error;
     vanish();
     --_owner._routines;
+    _wait = nullptr;
     _routine.reset();
     _function = nullptr;
     if (error) guarded(_owner.object().path() + ": a routine", [&] { std::rethrow_exception(error); });
