@@ -46,6 +46,7 @@ struct ElementConfig {
     // Rewrites the element of a box, which keeps its id, or creates one.
     void applyConfig(Box& box, std::int32_t& nextId) const;
     static ElementConfig convertToConfig(const Element& element, std::optional<PVector2> position);
+    void afterRead();
     bool operator==(const ElementConfig&) const = default;
 };
 

@@ -47,9 +47,14 @@ struct LevelConfig {
     std::vector<TileConfig> maskMoveField;
     LevelDescription description;
 
+    // A level to be filled: a tile for every cell and a target that counts the score.
+    static LevelConfig create(int numberLevel, PVector2 sizeField);
+
     // Reads and checks a document; throws platform::DataError naming the field.
     static LevelConfig deserializeLevelConfig(std::string_view text, std::string source = {});
     std::string serializeLevelConfig() const;
+    // Puts another seed into the level; throws platform::DataError for one that does not fit its board.
+    void setSeed(SeedConfig seed, const std::string& source = {});
 
     BoardLayout createLayout() const;
     // Each puts its part of the document on a board, drawing ids from `nextId`, and gives the cells in order.
@@ -63,6 +68,9 @@ struct LevelConfig {
     const LevelDescription& getLevelDescription();  // counted afresh
     bool operator==(const LevelConfig&) const = default;
 };
+
+// The target as a document of its own, checked as above.
+Target deserializeTarget(std::string_view text, std::string source = {});
 
 const platform::Type& typeOf(const LevelDescription*);
 const platform::Type& typeOf(const LevelConfig*);

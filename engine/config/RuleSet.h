@@ -84,9 +84,9 @@ struct BoosterMask {
     TypeBalancePower typeBalance = TypeBalancePower::BALANCE;
     TypePower typePower = TypePower::NO_POWER;
     bool impactRemove = false;
-    std::vector<Step> steps;
+    std::vector<Step> steps;  // the booster's own cell first
 
-    // Throws platform::DataError for a mask whose links run in a circle.
+    // Throws platform::DataError for a mask without that cell and for links that run in a circle.
     static BoosterMask of(const JSBooster& booster);
 };
 
@@ -120,6 +120,15 @@ struct ServiceConnectorDesigns {
     bool operator==(const ServiceConnectorDesigns&) const = default;
 };
 
+// The five configuration documents. Each is stored under the name of its field.
+struct RuleDocuments {
+    std::vector<MShape> configMatchShape;
+    std::vector<MShapeStep> configMatchStep;
+    std::vector<JSBooster> configBooster;
+    std::vector<EProperty> configElement;
+    ServiceConnectorDesigns configConnector;
+};
+
 // The pointer document: where the configuration documents lie.
 struct JSPath {
     platform::OrderedMap<std::string, std::string> paths;
@@ -128,12 +137,15 @@ struct JSPath {
 struct RuleSet {
     std::vector<MShape> shapes;          // sorted by priority; the order among equals is part of the rules
     std::vector<MShapeStep> patterns;    // the same
-    std::vector<BoosterMask> boosters;
+    std::vector<BoosterMask> boosters;   // one for a power at most
     std::array<std::optional<Layer>, 17> templates;  // by TypeElement; GRAB_1 to GRAB_3 have that of GRAB
     ServiceConnectorDesigns connector;
 
-    // All five documents, or none: throws platform::DataError naming file and field.
-    static std::shared_ptr<const RuleSet> load(const platform::Resources& resources);
+    // Reads the pointer document and what it names: all five documents, or none. Throws platform::DataError
+    // naming file and field.
+    static std::shared_ptr<const RuleSet> load(const platform::Resources& resources,
+                                               const std::string& pointer = "GameData/configPath");
+    static std::shared_ptr<const RuleSet> of(const RuleDocuments& documents);
 
     const BoosterMask* findBooster(TypePower typePower) const;
 };
@@ -149,6 +161,7 @@ const platform::Type& typeOf(const JSBTile*);
 const platform::Type& typeOf(const JSBooster*);
 const platform::Type& typeOf(const KVPair<TypePower, TypePower>*);
 const platform::Type& typeOf(const ServiceConnectorDesigns*);
+const platform::Type& typeOf(const RuleDocuments*);
 const platform::Type& typeOf(const JSPath*);
 
 }  // namespace engine

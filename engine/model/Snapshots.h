@@ -52,6 +52,8 @@ struct GTileLink {
     Direction direction = Direction::DIR_NON;
     std::int16_t tile = -1;  // the index of the tile it leads to
     bool operator==(const GTileLink&) const = default;
+
+    static GTileLink of(const TileLink& link, Direction direction);
 };
 
 // A tile as it is shown: a place in the level's constant layout.

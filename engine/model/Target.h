@@ -24,6 +24,7 @@ struct TrComponent {
     int getStepsEnjection() const;  // -1 when nothing more is scheduled
     void enjection() { ++indexEjection; }
     void reset() { indexEjection = 0; }
+    void afterRead() { color = colorCmp; }
     bool operator==(const TrComponent&) const = default;
 };
 
@@ -86,7 +87,9 @@ struct Target {
     void checkTarget();
     void checkStars();
     double calculateProgress() const;     // 0 to 1; a goal that needs nothing is done
-    int calculationProgressValue() const;
+    int calculationProgressValue() const;        // collected towards the target's kind
+    // The share of that value which one unit is worth; 0 where nothing is needed.
+    float calculationPercentStep(int pointsOfJewel) const;
 
     void addExtraValue() { incLimitation(limitation.extraValue); }
     bool decLimitation() { return limitation.decValue(); }

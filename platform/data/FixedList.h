@@ -16,6 +16,9 @@ class FixedList {
 
 public:
     static constexpr std::size_t most = Most;
+    using value_type = T;
+    using iterator = T*;
+    using const_iterator = const T*;
 
     FixedList() = default;
     FixedList(std::initializer_list<T> items) {

@@ -1,0 +1,275 @@
+#include "engine/config/LevelCheck.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/data/Json.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::int32_t mostOfAnything = 1'000'000'000;  // so that sums of a few still fit
+
+std::string item(const char* list, std::size_t index) { return std::string(list) + '[' + std::to_string(index) + ']'; }
+
+std::string text(PVector2 cell) { return '(' + std::to_string(cell.i) + ", " + std::to_string(cell.j) + ')'; }
+
+bool isAmount(std::int32_t value) { return value >= 0 && value <= mostOfAnything; }
+
+bool isStraight(Direction direction) { return direction >= Direction::DIR_0 && direction <= Direction::DIR_3; }
+
+// Collects the faults of one document. Names are put together only for what is wrong.
+class Check {
+public:
+    explicit Check(std::string path = {}) : _path(std::move(path)) {}
+
+    void error(const std::string& field, std::string text) { _faults.push_back({_path + field, std::move(text), false}); }
+    void warn(const std::string& field, std::string text) { _faults.push_back({_path + field, std::move(text), true}); }
+
+    // Goes on inside a field.
+    template <class Inside>
+    void in(const std::string& field, Inside inside) {
+        std::string path = std::exchange(_path, _path + field + '.');
+        inside();
+        _path = std::move(path);
+    }
+
+    std::vector<Fault> faults() { return std::move(_faults); }
+    bool isSound() const {
+        return std::all_of(_faults.begin(), _faults.end(), [](const Fault& fault) { return fault.isWarning; });
+    }
+
+    void target(const Target& target);
+    void seed(const SeedConfig& seed, const PVector2* sizeField);
+    void level(const LevelConfig& level);
+
+private:
+    void element(const ElementConfig& design, const char* list, std::size_t index, const PVector2* sizeField);
+    void tile(const TileConfig& tile, std::size_t index, PVector2 sizeField);
+    void play(const LevelConfig& level);
+
+    std::string _path;
+    std::vector<Fault> _faults;
+};
+
+bool isInside(PVector2 cell, PVector2 size) { return cell.i >= 0 && cell.i < size.i && cell.j >= 0 && cell.j < size.j; }
+
+void Check::target(const Target& target) {
+    if (!target.findSetting(TypeTrSetting::USER_SCORE))
+        error("configuration", "there is no USER_SCORE setting, and nothing else counts the player's score");
+    for (std::size_t i = 0; i < target.configuration.size(); ++i) {
+        const TrSetting& setting = target.configuration[i];
+        auto field = [&](const char* name) { return item("configuration", i) + name; };
+        if (!isAmount(setting.needToCollected)) error(field(".needToCollected"), "an amount is 0 or more");
+        if (setting.type != TypeTrSetting::ELEMENT) continue;
+        if (!setting.component) {
+            warn(field(".component"), "it does not say what to collect");
+            continue;
+        }
+        int color = setting.component->colorCmp;
+        if (color < 0 || color > maxColors) error(field(".component.colorCmp"), "a colour is 0 to 7");
+        if (target.findSettingByArgs(color, setting.component->typeElement) != &setting)
+            warn(field(".component"), "another goal collects the same");
+    }
+
+    const TrLimitation& limit = target.limitation;
+    for (auto [name, value] : {std::pair{"extraValue", limit.extraValue}, {"baseValue", limit.baseValue},
+                               {"currentValue", limit.currentValue}})
+        if (std::abs(std::int64_t(value)) > mostOfAnything) error(std::string("limitation.") + name, "the number is too large");
+    if (limit.baseValue < 1) warn("limitation.baseValue", "the level has no moves");
+
+    for (std::size_t i = 0; i < target.stars.size(); ++i) {
+        if (!isAmount(target.stars[i].numberPoints)) error(item("stars", i) + ".numberPoints", "points are 0 or more");
+        if (i && target.stars[i].numberPoints <= target.stars[i - 1].numberPoints)
+            warn(item("stars", i) + ".numberPoints", "a star needs more points than the one before it");
+    }
+    if (target.stars.size() != 3) warn("stars", "a level has three stars");
+
+    auto mustCount = [&](TypeTrSetting kind, const char* name) {
+        if (!target.findSetting(kind)) warn("configuration", std::string("a level of this type needs a setting of type ") + name);
+    };
+    switch (target.type) {
+        case TypeTarget::NONE: warn("type", "the level has no goal"); break;
+        case TypeTarget::HIGHT_SCORE: mustCount(TypeTrSetting::SCORE, "SCORE"); break;
+        case TypeTarget::RECIPE:
+        case TypeTarget::RECIPE_SPECIAL: mustCount(TypeTrSetting::ELEMENT, "ELEMENT"); break;
+        case TypeTarget::CLEAR_FLOOR: mustCount(TypeTrSetting::FLOOR, "FLOOR"); break;
+        case TypeTarget::STANDOFF: mustCount(TypeTrSetting::UNION, "UNION"); break;
+    }
+}
+
+void Check::element(const ElementConfig& design, const char* list, std::size_t index, const PVector2* sizeField) {
+    auto field = [&](const char* name) { return item(list, index) + name; };
+    if (!design.position)
+        error(field(".position"), "it says nothing about the cell");
+    else if (sizeField && !isInside(*design.position, *sizeField))
+        error(field(".position"), text(*design.position) + " lies outside the board");
+    if (design.color < 0 || design.color > maxColors) error(field(".color"), "a colour is 0 to 7");
+    if (design.power > TypePower::BOOSTER_SUPER) error(field(".power"), "an element carries a booster, 1 to 4, or none");
+
+    std::size_t layers = design.properties.size();
+    if (layers < 1 || layers > maxLayers)
+        error(field(".properties"), "an element has 1 to " + std::to_string(maxLayers) + " layers");
+    for (std::size_t k = 0; k < layers; ++k) {
+        const EProperty& layer = design.properties[k];
+        if (layer.numberLayer < 0 || layer.numberLayer > 255)
+            error(field(".") + item("properties", k) + ".numberLayer", "a layer takes 0 to 255 hits");
+    }
+}
+
+void Check::seed(const SeedConfig& seed, const PVector2* sizeField) {
+    for (std::size_t i = 0; i < seed.balancing.size(); ++i) {
+        const TuningStep& step = seed.balancing[i];
+        auto field = [&](const char* name) { return item("balancing", i) + name; };
+        if (!isAmount(step.numberStep)) error(field(".numberStep"), "a number of moves is 0 or more");
+        if (step.numberMatches < 0 || step.numberMatches > maxCells)
+            error(field(".numberMatches"), "a board offers 0 to " + std::to_string(maxCells) + " moves");
+        for (std::size_t k = 0; k < step.colourBalance.size(); ++k)
+            if (step.colourBalance[k] < 0 || step.colourBalance[k] > maxCells)
+                error(field(".") + item("colourBalance", k), "a board holds 0 to " + std::to_string(maxCells) + " elements");
+    }
+    for (std::size_t i = 0; i < seed.primaryField.size(); ++i) element(seed.primaryField[i], "primaryField", i, sizeField);
+}
+
+void Check::tile(const TileConfig& tile, std::size_t index, PVector2 sizeField) {
+    auto field = [&](const char* name) { return item("maskMoveField", index) + name; };
+    if (!tile.position) return error(field(".position"), "it says nothing about the cell");
+    if (!isInside(*tile.position, sizeField))
+        return error(field(".position"), text(*tile.position) + " lies outside the board");
+
+    for (std::size_t k = 0; k < tile.linksConfig.size(); ++k) {
+        const TileLinkConfig& link = tile.linksConfig[k];
+        auto linkField = [&](const char* name) { return field(".") + item("linksConfig", k) + name; };
+        if (!isDirection(link.direction)) error(linkField(".direction"), "a link has a direction from 0 to 7");
+        if (link.type != TypeLink::PORTAL_IN) continue;
+        if (!isStraight(link.direction)) error(linkField(".direction"), "a portal leads left, up, right or down");
+        if (!link.posPortalOut)
+            error(linkField(".posPortalOut"), "the portal has no exit");
+        else if (!isInside(*link.posPortalOut, sizeField))
+            error(linkField(".posPortalOut"), text(*link.posPortalOut) + " lies outside the board");
+    }
+}
+
+void Check::level(const LevelConfig& level) {
+    PVector2 size = level.sizeField;
+    if (size.i < 1 || size.i > maxSide || size.j < 1 || size.j > maxSide)
+        return error("sizeField", "a board has 1 to " + std::to_string(maxSide) + " rows and columns");
+    if (level.paletteConfig.calcNumberActiveColors() == 0) error("paletteConfig.activeColors", "no colour is active");
+
+    in("levelTarget", [&] { target(level.levelTarget); });
+    in("seedConfig", [&] { seed(level.seedConfig, &size); });
+    for (std::size_t i = 0; i < level.levelDesign.size(); ++i) element(level.levelDesign[i], "levelDesign", i, &size);
+    for (std::size_t i = 0; i < level.maskMoveField.size(); ++i) tile(level.maskMoveField[i], i, size);
+    for (std::size_t i = 0; i < level.substrateDesign.size(); ++i) {
+        const SubstrateConfig& floor = level.substrateDesign[i];
+        if (floor.number < 0 || floor.number > 255) error(item("substrateDesign", i) + ".number", "a floor has 0 to 255 layers");
+        if (!floor.position || !isInside(*floor.position, size))
+            warn(item("substrateDesign", i) + ".position", "the floor lies outside the board and is left out");
+    }
+    for (std::size_t i = 0; i < level.pointSoughing.size(); ++i)
+        if (!isInside(level.pointSoughing[i], size))
+            error(item("pointSoughing", i), text(level.pointSoughing[i]) + " lies outside the board");
+
+    if (isSound()) play(level);
+}
+
+// What a player would stumble over on a board that is sound in itself.
+void Check::play(const LevelConfig& level) {
+    BoardLayout layout = level.createLayout();
+    if (level.typeField != TypeField::RECT) return warn("typeField", "only a RECT board can be played");
+
+    int playing = 0;
+    for (int index = 0; index < layout.size(); ++index) {
+        const Tile& tile = layout[index];
+        if (tile.isHidden()) continue;
+        ++playing;
+        for (int k = 0; k < 4; ++k) {
+            const TileLink& link = tile.links[std::size_t(k)];
+            bool isPortal = link.type == TypeLink::PORTAL_IN || link.type == TypeLink::PORTAL_OUT;
+            if (link.present && !link.move && !isPortal && !layout[link.tile].isHidden())
+                warn("maskMoveField", "the way from " + text(layout.cellOf(index)) + " to " + text(layout.cellOf(link.tile)) +
+                                          " has no `move`: hints may show a swap there that is refused");
+        }
+
+        // Down to the last cell of the run: there must a chain of gravity start.
+        int last = index;
+        int steps = 0;
+        for (; steps <= layout.size(); ++steps) {
+            Direction way = layout[last].findMainLink();
+            if (way == Direction::DIR_NON) way = layout[last].findPortalLink();
+            const TileLink* link = layout[last].link(way);
+            int next = !link ? -1 : link->type == TypeLink::PORTAL_IN ? link->linkPortal : link->tile;
+            if (next < 0 || layout[next].isHidden()) break;
+            last = next;
+        }
+        if (steps > layout.size())
+            warn("maskMoveField", "what falls from " + text(layout.cellOf(index)) + " goes round in a circle");
+        else if (last == index && std::count(level.pointSoughing.begin(), level.pointSoughing.end(), layout.cellOf(last)) == 0)
+            warn("pointSoughing", "nothing falls in the run that ends at " + text(layout.cellOf(last)));
+    }
+    if (playing == 0) warn("maskMoveField", "the board has no cell to play on");
+    if (layout.getInputTiles().empty()) warn("maskMoveField", "nothing enters the board: it has no INPUT");
+
+    auto isHidden = [&](const std::optional<PVector2>& cell) {
+        return cell && layout.isInside(*cell) && layout[*cell].isHidden();
+    };
+    for (std::size_t i = 0; i < level.levelDesign.size(); ++i)
+        if (isHidden(level.levelDesign[i].position)) warn(item("levelDesign", i) + ".position", "the cell is a hole");
+    int floors = 0;
+    for (std::size_t i = 0; i < level.substrateDesign.size(); ++i) {
+        const SubstrateConfig& floor = level.substrateDesign[i];
+        if (isHidden(floor.position)) warn(item("substrateDesign", i) + ".position", "the cell is a hole");
+        floors += floor.number;
+    }
+
+    const Target& target = level.levelTarget;
+    for (std::size_t i = 0; i < target.configuration.size(); ++i) {
+        const TrSetting& goal = target.configuration[i];
+        std::string field = "levelTarget." + item("configuration", i);
+        if (goal.type == TypeTrSetting::FLOOR && goal.needToCollected > floors)
+            warn(field + ".needToCollected", "the board has only " + std::to_string(floors) + " layers of floor");
+        if (goal.type != TypeTrSetting::ELEMENT || !goal.component) continue;
+        TypeElement kind = goal.component->typeElement;
+        int color = goal.component->colorCmp;
+        if (color > 0 && !level.paletteConfig.isActiveColor(color) && !goal.optional)
+            warn(field + ".component.colorCmp", "the palette leaves this colour out");
+        if (kind == TypeElement::STONE || kind == TypeElement::STOPPER) {
+            int there = int(std::count_if(level.levelDesign.begin(), level.levelDesign.end(), [&](const ElementConfig& design) {
+                return design.properties.back().typeElement == kind;
+            }));
+            if (there < goal.needToCollected)
+                warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
+        }
+        bool isGrab = kind == TypeElement::GRAB || (kind >= TypeElement::GRAB_1 && kind <= TypeElement::GRAB_3);
+        if (isGrab && layout.getOutputTiles().empty())
+            warn(field, "collectables can't leave: the board has no OUTPUT");
+    }
+}
+
+}  // namespace
+
+std::vector<Fault> checkTarget(const Target& target) {
+    Check check;
+    check.target(target);
+    return check.faults();
+}
+
+std::vector<Fault> checkSeed(const SeedConfig& seed) {
+    Check check;
+    check.seed(seed, nullptr);
+    return check.faults();
+}
+
+std::vector<Fault> checkLevel(const LevelConfig& level) {
+    Check check;
+    check.level(level);
+    return check.faults();
+}
+
+void refuseFaults(const std::vector<Fault>& faults, const std::string& source) {
+    for (const Fault& fault : faults)
+        if (!fault.isWarning) throw platform::DataError((source.empty() ? "" : source + ": ") + fault.field + ": " + fault.text);
+}
+
+}  // namespace engine

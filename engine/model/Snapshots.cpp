@@ -1,0 +1,69 @@
+#include "engine/model/Snapshots.h"
+
+#include <utility>
+
+namespace engine {
+
+GElement GElement::of(const Element& element, std::optional<PVector2> position, const ColorRotation& rotation) {
+    GElement snapshot{.id = element.id,
+                      .color = rotation.shown(element.color),
+                      .isCreate = element.has(markCreate),
+                      .power = element.power,
+                      .position = position};
+    for (const Layer& layer : element.layers)
+        snapshot.properties.push_back({layer.typeElement, layer.id, layer.numberLayer});
+    return snapshot;
+}
+
+GTileLink GTileLink::of(const TileLink& link, Direction direction) {
+    bool isPortal = link.type == TypeLink::PORTAL_IN || link.type == TypeLink::PORTAL_OUT;
+    return {!isPortal || link.visible, link.type, direction, link.tile};
+}
+
+std::optional<GTileLink> GTile::link(Direction direction) const {
+    const TileLink* link = tile().link(direction);
+    return link && link->tile >= 0 ? std::optional(GTileLink::of(*link, direction)) : std::nullopt;
+}
+
+bool GTile::hasTile(Direction direction) const {
+    std::optional<GTileLink> to = link(direction);
+    return to && !(*_layout)[to->tile].isHidden();
+}
+
+std::optional<GTile> GTile::getTile(Direction direction) const {
+    return hasTile(direction) ? std::optional(GTile(_layout, link(direction)->tile)) : std::nullopt;
+}
+
+Traffic& TrafficInstruction::addTraffic(int step, Direction direction, const TileLink& link, PVector2 position,
+                                        int toTile) {
+    numberStep = step;
+    Traffic& traffic = instruction.emplace_back();
+    traffic.isPortalTraffic = link.type == TypeLink::PORTAL_IN;
+    traffic.offset = std::exchange(waited, 0);
+    traffic.position = position;
+    traffic.direction = direction;
+    traffic.toTile = std::int16_t(toTile);
+    return traffic;
+}
+
+Traffic& TrafficInstruction::addTraffic(int step, int fromTile, Direction direction, const BoardLayout& layout) {
+    const TileLink& link = layout[fromTile].links[std::size_t(direction)];
+    bool isPortal = link.type == TypeLink::PORTAL_IN;
+    int toTile = isPortal ? link.linkPortal : link.tile;
+    Traffic& traffic = addTraffic(step, direction, link, layout.cellOf(toTile), toTile);
+    traffic.fromTile = std::int16_t(fromTile);
+    if (isPortal) traffic.portalInputLink = GTileLink::of(link, direction);
+    return traffic;
+}
+
+void GEPath::setTrajectory(const BoardLayout& layout, const std::vector<int>& tiles) {
+    trajectory.clear();
+    directionResponse = Direction::DIR_NON;
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        Direction direction = i ? layout[tiles[i - 1]].findLinkByTile(tiles[i]) : layout[tiles[0]].findMainLink();
+        trajectory.push_back({isDirection(direction) ? direction : Direction::DIR_0, layout.cellOf(tiles[i])});
+    }
+    if (!tiles.empty()) directionResponse = reverse(trajectory[0].direction);
+}
+
+}  // namespace engine

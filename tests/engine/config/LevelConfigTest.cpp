@@ -1,0 +1,203 @@
+#include "engine/config/LevelConfig.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/config/LevelCheck.h"
+#include "platform/data/Json.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr PVector2 at(int i, int j) { return {i, j}; }
+
+// A board as it is drawn: `.` a cell, `#` a hole, a blank where there is no record.
+LevelConfig levelOf(std::vector<std::string_view> rows) {
+    auto level = LevelConfig::create(1, at(int(rows.size()), int(rows[0].size())));
+    level.maskMoveField.clear();
+    for (int i = 0; i < level.sizeField.i; ++i)
+        for (int j = 0; j < level.sizeField.j; ++j) {
+            char drawn = rows[std::size_t(i)][std::size_t(j)];
+            if (drawn == ' ') continue;
+            TileConfig& tile = level.maskMoveField.emplace_back();
+            tile.position = at(i, j);
+            tile.typeTile = drawn == '#' ? TypeTile::HIDE : TypeTile::NORMAL;
+            tile.linksConfig = {{.type = TypeLink::MAIN, .enable = true, .direction = Direction::DIR_3}};
+        }
+    return level;
+}
+
+ElementConfig jewel(PVector2 cell, int color, bool preset = true) {
+    return {.preset = preset, .color = color, .position = cell, .properties = {{.typeElement = TypeElement::JEWEL}}};
+}
+
+TEST(LevelConfig, ReadsBackWhatItWrites) {
+    LevelConfig level = levelOf({"...", ".#.", "..."});
+    level.levelDesign = {jewel(at(0, 0), 3), jewel(at(2, 2), 4, false)};
+    level.levelDesign[0].power = TypePower::BOOSTER_BOMB_3x3;
+    level.substrateDesign = {{2, at(1, 0)}};
+    level.pointSoughing = {at(2, 0), at(2, 1), at(2, 2)};
+    level.seedConfig.balancing = {{.numberStep = 3, .progress = 0.1f, .numberMatches = 5}};
+    level.levelTarget.configuration.push_back(
+        {.type = TypeTrSetting::ELEMENT, .component = TrComponent{2, TypeElement::JEWEL}, .needToCollected = 9});
+    level.description.numberPowers[TypePower::BOOSTER_SUPER] = 1;
+
+    std::string text = level.serializeLevelConfig();
+    LevelConfig read = LevelConfig::deserializeLevelConfig(text);
+    EXPECT_EQ(read.levelDesign[0].properties[0].numberLayer, 2) << "a bomb takes two hits";
+    text = read.serializeLevelConfig();
+    EXPECT_EQ(LevelConfig::deserializeLevelConfig(text), read);
+    EXPECT_EQ(LevelConfig::deserializeLevelConfig(text).serializeLevelConfig(), text);
+}
+
+TEST(LevelConfig, TellsEnclosedHolesFromTheOutside) {
+    BoardLayout layout = levelOf({"......", ".#..#.", "....# ", "#....."}).createLayout();
+    auto isHole = [&](int i, int j) { return layout[at(i, j)].isHidden() && layout[at(i, j)].isInside; };
+    EXPECT_TRUE(isHole(1, 1));
+    EXPECT_FALSE(isHole(2, 4)) << "it hangs together with a cell without a record";
+    EXPECT_TRUE(layout[at(2, 5)].isHidden());
+    EXPECT_TRUE(layout[at(3, 0)].isHidden());
+    EXPECT_FALSE(isHole(3, 0)) << "it lies on the border";
+    EXPECT_FALSE(isHole(1, 4)) << "it hangs together with the one below";
+}
+
+TEST(LevelConfig, LinksPortalsWithTheirExits) {
+    LevelConfig level = levelOf({"...", "...", "..."});
+    auto portal = [](PVector2 exit) {
+        return TileLinkConfig{.type = TypeLink::PORTAL_IN, .enable = true, .visible = true, .posPortalOut = exit, .direction = Direction::DIR_3};
+    };
+    level.maskMoveField[6].linksConfig = {portal(at(0, 1))};  // from the bottom row to the top row
+    level.maskMoveField[4].linksConfig = {portal(at(1, 2))};  // within the board
+    BoardLayout layout = level.createLayout();
+
+    const TileLink& beyond = layout[6].links[3];
+    EXPECT_EQ(beyond.linkPortal, 1);
+    EXPECT_EQ(beyond.tile, 1) << "there is no neighbour below";
+    EXPECT_THAT(layout[6].enabledLinks, ElementsAre(Direction::DIR_3));
+    EXPECT_EQ(layout[6].findPortalLink(), Direction::DIR_3);
+    EXPECT_EQ(layout[1].links[1].type, TypeLink::PORTAL_OUT);
+    EXPECT_TRUE(layout[1].links[1].visible);
+
+    EXPECT_EQ(layout[4].links[3].tile, 7);
+    EXPECT_EQ(layout[4].links[3].linkPortal, 5);
+    EXPECT_EQ(layout[5].links[1].type, TypeLink::PORTAL_OUT);
+    EXPECT_EQ(layout[5].links[1].tile, 2);
+}
+
+TEST(LevelConfig, SwitchesOffLinksIntoHoles) {
+    BoardLayout layout = levelOf({"..", "#."}).createLayout();
+    EXPECT_TRUE(layout[0].enabledLinks.empty());
+    EXPECT_THAT(layout[1].enabledLinks, ElementsAre(Direction::DIR_3));
+}
+
+TEST(LevelConfig, PutsItsDesignOnTheBoard) {
+    LevelConfig level = levelOf({"...", "..."});
+    level.levelDesign = {jewel(at(0, 0), 3), jewel(at(0, 1), 4, false), jewel(at(1, 1), 5, false)};
+    level.levelDesign[2].power = TypePower::BOOSTER_SUPER;
+    level.seedConfig.primaryField = {jewel(at(0, 0), 6), jewel(at(0, 2), 1)};
+    level.substrateDesign = {{2, at(1, 2)}, {0, at(0, 0)}, {1, at(7, 7)}};
+
+    Board board(2, 3);
+    std::int32_t nextId = 1;
+    EXPECT_THAT(level.applySubstrate(board, nextId), ElementsAre(5));
+    EXPECT_EQ(board[5].floor.numberLayer, 2);
+    EXPECT_THAT(level.applyPresetElemenets(board, nextId), ElementsAre(0, 2));
+    EXPECT_EQ(board[0].element.id, 2);
+    EXPECT_EQ(board[0].element.color, 6) << "the seed repaints it";
+
+    board[1].element = jewel(at(0, 1), 2).convertToElement(nextId);
+    EXPECT_THAT(level.applyUnPresetElements(board, nextId), ElementsAre(1, 4));
+    EXPECT_EQ(board[1].element.id, 6) << "what fell there keeps its id";
+    EXPECT_EQ(board[1].element.color, 4);
+    EXPECT_EQ(board[4].element.id, 8) << "an empty cell gets an element of its own";
+    EXPECT_EQ(board[4].element.color, 0) << "a super booster has no colour";
+}
+
+TEST(LevelConfig, CountsWhatItsShowNeeds) {
+    LevelConfig level = levelOf({"......", "......"});
+    level.maskMoveField[0].linksConfig.push_back(
+        {.type = TypeLink::PORTAL_IN, .posPortalOut = at(0, 3), .direction = Direction::DIR_0});
+    auto put = [&](TypeElement kind, int layers) {
+        level.levelDesign.push_back({.position = at(0, 0), .properties = {{.typeElement = kind, .numberLayer = layers}}});
+    };
+    for (int layers = 0; layers < 5; ++layers) put(TypeElement::FREEZE, layers);
+    put(TypeElement::PLAGUE, 1);
+    put(TypeElement::GRAB_1, 1);
+    put(TypeElement::GRAB, 1);
+    for (int layers = 0; layers < 4; ++layers) level.substrateDesign.push_back({layers, at(1, layers)});
+    for (auto [kind, need] : {std::pair{TypeElement::GRAB, 5}, {TypeElement::GRAB_2, 3}})
+        level.levelTarget.configuration.push_back(
+            {.type = TypeTrSetting::ELEMENT, .component = TrComponent{0, kind}, .needToCollected = need});
+
+    level.getLevelDescription();
+    const LevelDescription& counted = level.getLevelDescription();
+    EXPECT_EQ(counted.numberTiles, 12);
+    EXPECT_EQ(counted.numberPortals, 2);
+    EXPECT_THAT(counted.numberSand, ElementsAre(4, 2, 1));
+    EXPECT_THAT(counted.numberPlague, ElementsAre(1, 12));
+    EXPECT_THAT(counted.numberSubstrate, ElementsAre(3, 2, 1));
+    EXPECT_EQ(counted.numberGrabs, 3) << "the last goal counts, not the largest";
+}
+
+TEST(LevelConfig, RefusesWhatABoardCannotHold) {
+    struct Case {
+        std::function<void(LevelConfig&)> spoil;
+        const char* message;
+    };
+    for (const auto& [spoil, message] : {
+             Case{[](LevelConfig& level) { level.sizeField = at(2, 17); }, "lv: sizeField: a board has 1 to 16 rows and columns"},
+             Case{[](LevelConfig& level) { level.levelDesign = {jewel(at(0, 2), 1)}; },
+                  "lv: levelDesign[0].position: (0, 2) lies outside the board"},
+             Case{[](LevelConfig& level) { level.levelDesign = {jewel(at(0, 0), 8)}; }, "lv: levelDesign[0].color: a colour is 0 to 7"},
+             Case{[](LevelConfig& level) { level.levelDesign = {{.position = at(0, 0)}}; },
+                  "lv: levelDesign[0].properties: an element has 1 to 4 layers"},
+             Case{[](LevelConfig& level) { level.seedConfig.primaryField = {jewel(at(9, 0), 1)}; },
+                  "lv: seedConfig.primaryField[0].position: (9, 0) lies outside the board"},
+             Case{[](LevelConfig& level) { level.maskMoveField[1].linksConfig[0].direction = Direction::DIR_8; },
+                  "lv: maskMoveField[1].linksConfig[0].direction: a link has a direction from 0 to 7"},
+             Case{[](LevelConfig& level) { level.maskMoveField[1].linksConfig[0].type = TypeLink::PORTAL_IN; },
+                  "lv: maskMoveField[1].linksConfig[0].posPortalOut: the portal has no exit"},
+             Case{[](LevelConfig& level) { level.maskMoveField.emplace_back(); },
+                  "lv: maskMoveField[4].position: it says nothing about the cell"},
+             Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {}; }, "lv: paletteConfig.activeColors: no colour is active"},
+             Case{[](LevelConfig& level) { level.levelTarget.configuration.clear(); },
+                  "lv: levelTarget.configuration: there is no USER_SCORE setting, and nothing else counts the player's score"},
+         }) {
+        LevelConfig level = levelOf({"..", ".."});
+        spoil(level);
+        try {
+            LevelConfig::deserializeLevelConfig(level.serializeLevelConfig(), "lv");
+            ADD_FAILURE() << message;
+        } catch (const platform::DataError& error) {
+            EXPECT_STREQ(error.what(), message);
+        }
+    }
+}
+
+TEST(LevelConfig, KeepsItsSeedWhenAnotherDoesNotFit) {
+    LevelConfig level = levelOf({"..", ".."});
+    level.setSeed({.primaryField = {jewel(at(1, 1), 2)}, .id = 5});
+    EXPECT_THROW(level.setSeed({.primaryField = {jewel(at(2, 1), 2)}, .id = 6}), platform::DataError);
+    EXPECT_EQ(level.seedConfig.id, 5);
+}
+
+TEST(LevelConfig, FillsUpWhatOldDocumentsLeaveOut) {
+    LevelConfig level = levelOf({"..", ".."});
+    std::string text = level.serializeLevelConfig();
+    auto replace = [&](std::string_view old, std::string_view fresh) { text.replace(text.find(old), old.size(), fresh); };
+    replace(R"("activeColors":[true,true,true,true,true,true,true])", R"("activeColors":[true,true,true,true,true,true])");
+    replace(R"("balancing":[])", R"("balancing":[{"colourBalance":[1,2,3,4,5,6]},{"colourBalance":[1,1,1,1,1,1,1,1]}])");
+    level = LevelConfig::deserializeLevelConfig(text);
+    EXPECT_THAT(level.paletteConfig.getArrayColors(), ElementsAre(1, 2, 3, 4, 5, 6));
+    EXPECT_THAT(level.seedConfig.balancing[0].colourBalance, ElementsAre(1, 2, 3, 4, 5, 6, 0));
+    EXPECT_EQ(level.seedConfig.balancing[1].colourBalance.size(), 8u);
+
+    replace(R"("paletteConfig":{)", R"("paletteConfig":null,"was":{)");
+    EXPECT_EQ(LevelConfig::deserializeLevelConfig(text).paletteConfig.calcNumberActiveColors(), 7);
+}
+
+}  // namespace
+}  // namespace engine
