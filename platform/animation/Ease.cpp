@@ -29,26 +29,16 @@ float bounceOut(float t) {
 float in(int family, float t) {
     constexpr float pi = std::numbers::pi_v<float>;
     switch (family) {
-        case 0:
-            return 1 - std::cos(t * pi / 2);
-        case 1:
-            return t * t;
-        case 2:
-            return t * t * t;
-        case 3:
-            return t * t * t * t;
-        case 4:
-            return t * t * t * t * t;
-        case 5:
-            return std::exp2(10 * (t - 1));
-        case 6:
-            return 1 - std::sqrt(1 - t * t);
-        case 7:
-            return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
-        case 8:
-            return t * t * (2.70158f * t - 1.70158f);  // draws back by a tenth
-        default:
-            return 1 - bounceOut(1 - t);
+        case 0: return 1 - std::cos(t * pi / 2);
+        case 1: return t * t;
+        case 2: return t * t * t;
+        case 3: return t * t * t * t;
+        case 4: return t * t * t * t * t;
+        case 5: return std::exp2(10 * (t - 1));
+        case 6: return 1 - std::sqrt(1 - t * t);
+        case 7: return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
+        case 8: return t * t * (2.70158f * t - 1.70158f);  // draws back by a tenth
+        default: return 1 - bounceOut(1 - t);
     }
 }
 
@@ -60,12 +50,9 @@ float eased(Ease ease, float t) {
     if (number < 0 || t == 0 || t == 1) return t;
     int family = number / 3;
     switch (number % 3) {
-        case 0:
-            return in(family, t);
-        case 1:
-            return 1 - in(family, 1 - t);
-        default:
-            return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2;
+        case 0: return in(family, t);
+        case 1: return 1 - in(family, 1 - t);
+        default: return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2;
     }
 }
 

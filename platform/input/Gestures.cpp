@@ -88,8 +88,7 @@ GestureRecogniser::Types GestureRecogniser::move() {
         case Doing::Pinching:
             if (now.pinch == 0) return {};
             return {now.pinch < 0 ? GestureType::PinchIn : GestureType::PinchOut};
-        default:
-            return {};
+        default: return {};
     }
 }
 
@@ -110,16 +109,11 @@ GestureRecogniser::Types GestureRecogniser::lift(double time) {
 // What the fingers do is over, although they may still be there.
 GestureRecogniser::Types GestureRecogniser::end() {
     switch (std::exchange(_doing, Doing::Nothing)) {
-        case Doing::TappingLong:
-            return {GestureType::LongTapEnd};
-        case Doing::Swiping:
-            return {GestureType::SwipeEnd};
-        case Doing::Dragging:
-            return {GestureType::DragEnd, GestureType::SwipeEnd};
-        case Doing::Pinching:
-            return {GestureType::PinchEnd};
-        default:
-            return {};
+        case Doing::TappingLong: return {GestureType::LongTapEnd};
+        case Doing::Swiping: return {GestureType::SwipeEnd};
+        case Doing::Dragging: return {GestureType::DragEnd, GestureType::SwipeEnd};
+        case Doing::Pinching: return {GestureType::PinchEnd};
+        default: return {};
     }
 }
 

@@ -39,28 +39,26 @@ void Input::take(const SDL_Event& event) {
                        onScreen(event.button.windowID, float(event.button.x), float(event.button.y), screen)});
     };
     switch (event.type) {
-        case SDL_FINGERDOWN:
-            return finger(Touch::Phase::Began);
-        case SDL_FINGERMOTION:
-            return finger(Touch::Phase::Moved);
-        case SDL_FINGERUP:
-            return finger(Touch::Phase::Ended);
-        case SDL_MOUSEBUTTONDOWN:
-            return button(Touch::Phase::Began);
-        case SDL_MOUSEBUTTONUP:
-            return button(Touch::Phase::Ended);
+        case SDL_FINGERDOWN: return finger(Touch::Phase::Began);
+        case SDL_FINGERMOTION: return finger(Touch::Phase::Moved);
+        case SDL_FINGERUP: return finger(Touch::Phase::Ended);
+        case SDL_MOUSEBUTTONDOWN: return button(Touch::Phase::Began);
+        case SDL_MOUSEBUTTONUP: return button(Touch::Phase::Ended);
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK && event.motion.which != SDL_TOUCH_MOUSEID)
                 take(Touch{mouse, Touch::Phase::Moved,
                            onScreen(event.motion.windowID, float(event.motion.x), float(event.motion.y), screen)});
             return;
         case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            if (event.key.repeat) return;
-            return take(event.key.keysym.sym == SDLK_AC_BACK ? Key::Escape : Key(event.key.keysym.sym),
-                        event.type == SDL_KEYDOWN);
-        default:
+        case SDL_KEYUP: {
+            SDL_Keysym key = event.key.keysym;
+            KeyPress press{key.sym == SDLK_AC_BACK ? Key::Escape : Key(key.sym), (key.mod & KMOD_CTRL) != 0,
+                           (key.mod & KMOD_SHIFT) != 0};
+            _coming.push_back(KeyChange{press, event.type == SDL_KEYDOWN});
             return;
+        }
+        case SDL_TEXTINPUT: return type(event.text.text);
+        default: return;
     }
 }
 
@@ -69,7 +67,15 @@ void Input::take(const Touch& touch) {
 }
 
 void Input::take(Key key, bool isDown) {
-    _coming.push_back(KeyChange{key, isDown});
+    _coming.push_back(KeyChange{{key}, isDown});
+}
+
+void Input::type(std::string text) {
+    _coming.push_back(std::move(text));
+}
+
+void Input::setTyping(bool isTyping) {
+    isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 void Input::cancel() {
@@ -109,12 +115,13 @@ void Input::change(Touch touch) {
     touched.raise(touch);
 }
 
-void Input::change(KeyChange change) {
-    auto known = std::find_if(_keys.begin(), _keys.end(), [&](const KeyState& key) { return key.key == change.key; });
-    if (known == _keys.end()) known = _keys.insert(known, KeyState{change.key});
-    if (known->isHeld == change.isDown) return;
+void Input::change(const KeyChange& change) {
+    Key key = change.press.key;
+    auto known = std::find_if(_keys.begin(), _keys.end(), [&](const KeyState& state) { return state.key == key; });
+    if (known == _keys.end()) known = _keys.insert(known, KeyState{key});
+    if (known->isHeld != change.isDown) (change.isDown ? known->isPressed : known->isReleased) = true;
     known->isHeld = change.isDown;
-    (change.isDown ? known->isPressed : known->isReleased) = true;
+    if (change.isDown) pressed.raise(change.press);
 }
 
 Input::KeyState Input::find(Key key) const {

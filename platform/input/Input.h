@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <span>
+#include <string>
 #include <variant>
 #include <vector>
 
@@ -31,11 +32,25 @@ struct Touch {
 // A key by the sign on it; others as SDL numbers them. A phone's back key is Escape.
 enum class Key : std::int32_t {
     Backspace = 8,
+    Tab = 9,
     Enter = 13,
     Escape = 27,
     Space = 32,
+    Delete = 127,
+    Home = 0x4000004A,
+    End = 0x4000004D,
+    Right = 0x4000004F,
+    Left = 0x40000050,
+    Down = 0x40000051,
+    Up = 0x40000052,
     LeftControl = 0x400000E0,
     RightControl = 0x400000E4,
+};
+
+struct KeyPress {
+    Key key;
+    bool withControl = false;
+    bool withShift = false;
 };
 
 // Touches and keys. It is a component of the root: it takes what the window tells whenever that comes,
@@ -45,12 +60,18 @@ public:
     void take(const SDL_Event& event);
     void take(const Touch& touch);
     void take(Key key, bool isDown);
+    void type(std::string text);
     void cancel();  // whatever is down: the player has gone elsewhere
 
     // Every change of a touch, one after the other.
     Event<const Touch&> touched;
     // Asked where a touch begins: whether the interface lies there.
     std::function<bool(Vec2)> isInterfaceAt;
+
+    // For who edits a text: what is typed, and the keys, which come again and again while they are held.
+    Event<const std::string&> typed;
+    Event<const KeyPress&> pressed;
+    void setTyping(bool isTyping);  // shows a phone's keyboard while it is needed
 
     // As they are in this frame. What ended in it is among the touches for the last time.
     std::span<const Touch> touches() const { return _touches; }
@@ -73,17 +94,19 @@ private:
         bool isReleased = false;
     };
     struct KeyChange {
-        Key key;
+        KeyPress press;
         bool isDown;
     };
+    using Change = std::variant<Touch, KeyChange, std::string>;
 
     void beginFrame();
     void change(Touch touch);
-    void change(KeyChange change);
+    void change(const KeyChange& change);
+    void change(const std::string& text) { typed.raise(text); }
     KeyState find(Key key) const;
 
-    std::vector<std::variant<Touch, KeyChange>> _coming;
-    std::vector<std::variant<Touch, KeyChange>> _arrived;
+    std::vector<Change> _coming;
+    std::vector<Change> _arrived;
     std::vector<Touch> _touches;
     std::vector<KeyState> _keys;    // those that were ever used
     std::vector<TouchBox*> _boxes;  // those that can be hit, in the order in which they came
