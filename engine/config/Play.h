@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "engine/config/LevelConfig.h"
 #include "engine/config/RuleSet.h"
@@ -10,10 +11,21 @@
 
 namespace engine {
 
-// What the refill remembers from move to move: which colours the player's move involved, and how it has shared
-// out the new elements so far.
+// What the refill remembers from move to move: which colours the player's move involved, what the level wants on
+// the board now, and how it has shared out the new elements so far.
 struct ColouringState {
+    using Counts = std::array<std::int32_t, maxColors>;  // entry c-1 belongs to colour c
+
     std::array<bool, maxColors> colorsInvolved{};
+    std::int32_t actionTilesInField = 0;   // cells that are no holes
+    std::int32_t lastBalancingStep = -1;   // moves made when the balancing step in force was chosen
+    std::int32_t numberMatches = 0;        // of that step: the possible moves that the board should offer
+    platform::FixedList<std::int32_t, maxColors> validBalance;  // of that step: the elements of each colour
+    Counts balance{};                      // the same, lowered when the board has little room for colours
+    std::int32_t avarangeTilesOnField = 0; // the room per colour at the first fill
+    std::optional<std::array<Counts, 4>> lastResult;  // how the new elements of the last fills were shared out
+    std::uint8_t idxResult = 0;            // the next of these to write
+    bool changeResetBlock = false;         // flips with every fill that coloured something
 
     void activateInvolvedColor(int color) {
         if (color >= 1 && color <= maxColors) colorsInvolved[std::size_t(color - 1)] = true;

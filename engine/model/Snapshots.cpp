@@ -34,28 +34,6 @@ std::optional<GTile> GTile::getTile(Direction direction) const {
     return hasTile(direction) ? std::optional(GTile(_layout, link(direction)->tile)) : std::nullopt;
 }
 
-Traffic& TrafficInstruction::addTraffic(int step, Direction direction, const TileLink& link, PVector2 position,
-                                        int toTile) {
-    numberStep = step;
-    Traffic& traffic = instruction.emplace_back();
-    traffic.isPortalTraffic = link.type == TypeLink::PORTAL_IN;
-    traffic.offset = std::exchange(waited, 0);
-    traffic.position = position;
-    traffic.direction = direction;
-    traffic.toTile = std::int16_t(toTile);
-    return traffic;
-}
-
-Traffic& TrafficInstruction::addTraffic(int step, int fromTile, Direction direction, const BoardLayout& layout) {
-    const TileLink& link = layout[fromTile].links[std::size_t(direction)];
-    bool isPortal = link.type == TypeLink::PORTAL_IN;
-    int toTile = isPortal ? link.linkPortal : link.tile;
-    Traffic& traffic = addTraffic(step, direction, link, layout.cellOf(toTile), toTile);
-    traffic.fromTile = std::int16_t(fromTile);
-    if (isPortal) traffic.portalInputLink = GTileLink::of(link, direction);
-    return traffic;
-}
-
 void GEPath::setTrajectory(const BoardLayout& layout, const std::vector<int>& tiles) {
     trajectory.clear();
     directionResponse = Direction::DIR_NON;

@@ -102,25 +102,10 @@ struct Traffic {
     std::optional<GTileLink> portalOutputLink;
 };
 
-// The way of one element in one fill. Gravity writes it while it moves the element.
+// The way of one element in one fill.
 struct TrafficInstruction {
     GElement element;  // `position` is where the way starts; for a new element the cell beyond its input
     std::vector<Traffic> instruction;
-
-    // Notes of the pass that writes it.
-    std::int32_t numberStep = -1;   // the last sub-step in which the element moved or waited
-    std::int32_t waited = 0;        // sub-steps since the last step
-
-    bool isRearrangeInStep(int step) const { return numberStep >= step; }
-    void setOffset(int value) { waited = value; }
-    void addWait(int step) {
-        if (numberStep >= step) return;
-        numberStep = step;
-        ++waited;
-    }
-    // Both give the new step, so that the caller can add what it knows.
-    Traffic& addTraffic(int step, Direction direction, const TileLink& link, PVector2 position, int toTile = -1);
-    Traffic& addTraffic(int step, int fromTile, Direction direction, const BoardLayout& layout);
 };
 
 // A route as a list of cells and directions. Nothing in the game makes one.

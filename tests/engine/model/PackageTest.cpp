@@ -34,23 +34,9 @@ TEST(Package, AnAreaOutOfRangeJoinsTheNearest) {
     EXPECT_EQ(parts[2].size(), 1u);
 }
 
-TEST(Snapshots, AWayNotesWaitsAndPortals) {
+TEST(Snapshots, ARouteKnowsItsDirections) {
     BoardLayout layout(TypeField::RECT, 3, 2);
     layout[0].links[3].type = TypeLink::MAIN;
-    layout[2].links[3] = {.type = TypeLink::PORTAL_IN, .present = true, .tile = 4, .linkPortal = 5};
-
-    TrafficInstruction way;
-    way.addWait(0);
-    way.addWait(0);
-    way.addWait(1);
-    EXPECT_EQ(way.addTraffic(2, 0, Direction::DIR_3, layout).offset, 2);
-    Traffic& portal = way.addTraffic(3, 2, Direction::DIR_3, layout);
-    EXPECT_TRUE(portal.isPortalTraffic);
-    EXPECT_EQ(portal.offset, 0);
-    EXPECT_EQ(portal.position, (PVector2{2, 1}));
-    EXPECT_FALSE(portal.portalInputLink->visible);
-    EXPECT_TRUE(way.isRearrangeInStep(3));
-
     GEPath path;
     path.setTrajectory(layout, {0, 2, 3});
     EXPECT_EQ(path.trajectory[2].direction, Direction::DIR_2);
