@@ -4,35 +4,39 @@
 #include <optional>
 #include <vector>
 
-#include "engine/config/RuleSet.h"
-#include "engine/model/Board.h"
+#include "engine/search/FigureSearch.h"
+#include "engine/search/ShapeTests.h"
 
 namespace engine {
 
 // A match on the board: its shape, and its cells by index in the shape's order.
 struct MShapeContainer {
     const MShape* mask = nullptr;  // of the rules that the search was made with
-    platform::FixedList<std::int16_t, maxShapeCells> elements;
+    ShapeCells elements;
     bool operator==(const MShapeContainer&) const = default;
 };
 
 // Finds the matches that stand on a board. The order of the shapes decides which shape a cell belongs to.
 class ServiceSearchMatch {
 public:
-    explicit ServiceSearchMatch(std::shared_ptr<const RuleSet> rules) : _rules(std::move(rules)) {}
+    explicit ServiceSearchMatch(std::shared_ptr<const RuleSet> rules);
 
     // The match through a cell. With `busy` its elements are marked, so that no other match can take them; whoever
     // asks for that clears the marks.
     std::optional<MShapeContainer> findMatch(Board& board, int cell, bool busy) const;
     // Every match on the board, found row by row and marked busy: each element belongs to one match at most.
     // The list lives until the next search.
-    const std::vector<MShapeContainer>& findAllMatches(Board& board);
+    const std::vector<MShapeContainer>& findAllMatches(Board& board) &;
+    // The same, cell by cell: the slow way, for shapes that the bits can't hold and to hold the bits against.
+    const std::vector<MShapeContainer>& findAllMatchesByCells(Board& board) &;
 
     // Whether a match of a class runs through a cell.
     bool isFindShape(const Board& board, int cell, TypePriority priority = TypePriority::ALL) const;
 
 private:
     std::shared_ptr<const RuleSet> _rules;
+    FigureSearch _figures;  // one for each shape
+    bool _areFiguresWhole = true;
     std::vector<MShapeContainer> _found;
 };
 

@@ -1,29 +1,14 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <span>
 #include <vector>
 
-#include "engine/config/RuleSet.h"
-#include "engine/model/Board.h"
+#include "engine/search/FigureSearch.h"
+#include "engine/search/MovePattern.h"
 
 namespace engine {
-
-// A move that the player could make: a swap that completes a match or joins two boosters.
-struct StepMatch {
-    TypePriority priority = TypePriority::HIGH;
-    TypeMatchShape typeMatch = TypeMatchShape::NONE;
-    Direction actionDirection = Direction::DIR_0;  // in which the element is swapped
-    bool isCombo = false;
-    bool isBooster = false;
-    PVector2 actionElements;                               // the cell of the element that is swapped
-    platform::FixedList<PVector2, maxShapeCells> elements; // the cells of all that take part, without the one swapped into
-
-    bool hasPoint(PVector2 point) const;
-    bool operator==(const StepMatch&) const = default;
-};
 
 // Finds the moves that the player could make on a board.
 //
@@ -34,28 +19,42 @@ public:
     explicit ServiceSearchStepMatch(std::shared_ptr<const RuleSet> rules);
 
     // The move of the first pattern that fits with one of its elements on the cell. `busy` marks the elements of the
-    // move, so that no other move can take them; without it their marks are cleared.
+    // move, so that no other move can take them; whoever asks for that clears the marks.
     std::optional<StepMatch> findStepMatch(Board& board, int cell, bool busy, TypePriority priority);
     // The first pattern that would fit if all colours were equal.
-    std::optional<StepMatch> findStepMatchWithoutColor(Board& board, int cell, TypePriority priority);
+    std::optional<StepMatch> findStepMatchWithoutColor(const Board& board, int cell, TypePriority priority);
     // Whether a move of a class runs through a cell.
     bool isFindShapeStep(const Board& board, int cell, TypePriority priority = TypePriority::ALL);
+    // The first pattern that would fit if its blank cells (colour 0) had `color` and the hooks too. The first hook's
+    // cell may also be the one swapped into.
+    std::optional<StepMatch> findHalfShapeByHooks(const Board& board, int color, std::span<const int> hooks,
+                                                  TypePriority priority);
 
     // The moves of the whole board, row by row. With `busy` no two of them share an element; without it each cell
     // gives a move for every pattern that fits there, so that a swap may be listed several times.
     // The lists live until the next search.
-    const std::vector<StepMatch>& findAllStepMatch(Board& board, bool busy, TypePriority priority);
-    // The same, but without `busy` every placement of every pattern at every cell.
-    const std::vector<StepMatch>& findAllStepMatchOnField(Board& board, bool busy, TypePriority priority);
-    bool isHaveOneStepMatch(Board& board);
+    const std::vector<StepMatch>& findAllStepMatch(Board& board, bool busy, TypePriority priority) &;
+    // Every placement of every pattern at every cell.
+    const std::vector<StepMatch>& findAllStepMatchOnField(const Board& board, TypePriority priority) &;
+    // The same, cell by cell: the slow way, for patterns that the bits can't hold and to hold the bits against.
+    const std::vector<StepMatch>& findAllStepMatchByCells(Board& board, bool busy, TypePriority priority) &;
+    const std::vector<StepMatch>& findAllStepMatchOnFieldByCells(const Board& board, TypePriority priority) &;
 
-    // The move of the first pattern that fits around the cells `hooks` if its blank cells (colour 0) had `color` and
-    // the hooks too. The first hook's cell may also be the one swapped into.
-    std::optional<StepMatch> findHalfShapeByHooks(Board& board, int color, std::span<const int> hooks, TypePriority priority);
+    bool isHaveOneStepMatch(const Board& board);
 
 private:
+    // The patterns of a class lie side by side.
+    struct Range {
+        std::size_t first = 0;
+        std::size_t last = 0;
+    };
+    Range rangeOf(TypePriority priority) const;
+    int rankOf(const FigureSearch::Entry& entry) const;
+
     std::shared_ptr<const RuleSet> _rules;
-    std::vector<std::uint8_t> _turns;  // how each pattern lies, in quarter turns
+    std::vector<MovePattern> _patterns;
+    FigureSearch _figures;  // four for each pattern, one a turn
+    bool _areFiguresWhole = true;
     std::vector<StepMatch> _found;
 };
 
