@@ -1,0 +1,53 @@
+// Turns the drawn levels (assets/levels/NUMBER.txt, docs/levels.md) into the documents that the game reads:
+//
+//     build_levels ASSETS
+#include <charconv>
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/config/LevelCheck.h"
+#include "platform/data/Json.h"
+#include "platform/data/Resources.h"
+#include "tools/levels/LevelText.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+void build(const fs::path& source, int number, const fs::path& folder) {
+    auto level = tools::readLevelText(platform::readFile(source).value_or(""), number, source);
+    std::vector<engine::Fault> faults = engine::checkLevel(level);
+    for (const engine::Fault& fault : faults)
+        std::fprintf(stderr, "%s: %s: %s\n", source.c_str(), fault.field.c_str(), fault.text.c_str());
+    engine::refuseFaults(faults, source);
+
+    auto write = [&](const char* name, const std::string& text) {
+        if (!platform::writeFile(folder / name, text + '\n')) throw platform::DataError((folder / name).string() + ": it can't be written");
+    };
+    write("config.txt", level.serializeLevelConfig());
+    write("target.txt", platform::toJson(level.levelTarget));
+    if (!level.seedConfig.balancing.empty()) write("seeds/1.txt", level.seedConfig.serializeSIDConfig());
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fprintf(stderr, "usage: build_levels ASSETS\n");
+        return 2;
+    }
+    fs::path assets = arguments[1];
+    int result = 0;
+    for (const fs::directory_entry& entry : fs::directory_iterator(assets / "levels")) {
+        std::string name = entry.path().stem();
+        int number = 0;
+        if (std::from_chars(name.data(), name.data() + name.size(), number).ptr != name.data() + name.size()) continue;
+        try {
+            build(entry.path(), number, assets / "GameData" / ("lv" + std::to_string(number)));
+        } catch (const platform::DataError& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            result = 1;
+        }
+    }
+    return result;
+}
