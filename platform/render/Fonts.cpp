@@ -1,0 +1,200 @@
+#include "platform/render/Fonts.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+#include <hb.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <stdexcept>
+
+#include "platform/render/Blur.h"
+#include "platform/scene/Log.h"
+
+namespace platform {
+
+BOOST_DESCRIBE_STRUCT(FontFiles, (), (regular, bold, weight))
+BOOST_DESCRIBE_STRUCT(FontSettings, (), (folders, fonts))
+const Type& typeOf(const FontFiles*) { return record<FontFiles>("FontFiles"); }
+const Type& typeOf(const FontSettings*) { return record<FontSettings>("FontSettings"); }
+
+struct Fonts::Library {
+    FT_Library letters = nullptr;
+    FT_Stroker stroker = nullptr;
+    hb_buffer_t* buffer = hb_buffer_create();
+
+    Library() {
+        if (FT_Init_FreeType(&letters) || FT_Stroker_New(letters, &stroker))
+            throw std::runtime_error("the font library doesn't start");
+    }
+    ~Library() {
+        hb_buffer_destroy(buffer);
+        FT_Stroker_Done(stroker);
+        FT_Done_FreeType(letters);
+    }
+};
+
+struct Fonts::Face {
+    std::string file;
+    float weight;
+    FT_Face letters = nullptr;
+    hb_font_t* shapes = nullptr;
+    float unit = 1;  // of the font's own measures, in parts of the size
+
+    ~Face() {
+        hb_font_destroy(shapes);
+        FT_Done_Face(letters);
+    }
+};
+
+namespace {
+
+// What belongs to the character before it: accents, joiners and marks that choose its form.
+bool isJoined(char32_t c) {
+    return (c >= 0x300 && c < 0x370) || (c >= 0x200C && c < 0x2010) || (c >= 0x202A && c < 0x202F) ||
+           (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || c <= ' ';
+}
+
+}  // namespace
+
+Fonts::Fonts(const FontSettings& settings, Sheets& sheets)
+    : _library(std::make_unique<Library>()), _folders(settings.folders), _sheets(sheets) {
+    for (const auto& [name, files] : settings.fonts) {
+        auto load = [&](const std::vector<std::string>& list, float weight) {
+            Font font{};
+            for (const std::string& file : list)
+                if (std::uint8_t face = open(file, weight); face != 255) font.faces.push_back(face);
+            if (font.faces.empty()) throw std::runtime_error("none of the files of the font '" + name + "' is installed");
+            const Face& first = *_faces[font.faces[0]];
+            font.ascent = float(first.letters->ascender) * first.unit;
+            font.descent = float(-first.letters->descender) * first.unit;
+            return font;
+        };
+        Font regular = load(files.regular, files.weight);
+        // A font without a bold sister gets one out of its own letters.
+        Font bold = files.bold.empty() ? load(files.regular, files.weight + 0.04f) : load(files.bold, files.weight);
+        _fonts.push_back({name, std::move(regular), std::move(bold)});
+    }
+    if (_fonts.empty()) throw std::runtime_error("the settings name no font");
+}
+
+Fonts::~Fonts() { _faces.clear(); }
+
+std::uint8_t Fonts::open(const std::string& file, float weight) {
+    for (std::size_t i = 0; i < _faces.size(); ++i)
+        if (_faces[i]->file == file && _faces[i]->weight == weight) return std::uint8_t(i);
+    auto face = std::make_unique<Face>();
+    face->file = file;
+    face->weight = weight;
+    for (const std::string& folder : _folders) {
+        std::string path = std::filesystem::path(folder) / file;
+        if (FT_New_Face(_library->letters, path.c_str(), 0, &face->letters)) continue;
+        hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
+        hb_face_t* shapes = hb_face_create(blob, 0);
+        face->shapes = hb_font_create(shapes);
+        face->unit = 1 / float(hb_face_get_upem(shapes));
+        hb_face_destroy(shapes);
+        hb_blob_destroy(blob);
+        if (_faces.size() == 255) throw std::runtime_error("more than 255 font files");
+        _faces.push_back(std::move(face));
+        return std::uint8_t(_faces.size() - 1);
+    }
+    log(LogLevel::Warning, "The font file " + file + " is not installed.");
+    return 255;
+}
+
+const Fonts::Font& Fonts::font(std::string_view name, bool isBold) const {
+    const Named* found = &_fonts[0];
+    for (const Named& font : _fonts)
+        if (font.name == name) found = &font;
+    return isBold ? found->bold : found->regular;
+}
+
+std::uint8_t Fonts::faceFor(const Font& font, char32_t character, std::uint8_t before) const {
+    if (isJoined(character) && std::find(font.faces.begin(), font.faces.end(), before) != font.faces.end()) return before;
+    hb_codepoint_t index;
+    for (std::uint8_t face : font.faces)
+        if (hb_font_get_nominal_glyph(_faces[face]->shapes, character, &index)) return face;
+    return font.faces[0];
+}
+
+const std::vector<Fonts::Shaped>& Fonts::shape(std::uint8_t id, std::string_view text, std::uint32_t begin,
+                                               std::uint32_t end, bool isRightToLeft) {
+    const Face& face = *_faces[id];
+    hb_buffer_t* buffer = _library->buffer;
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), int(text.size()), begin, int(end - begin));
+    hb_buffer_set_direction(buffer, isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(face.shapes, buffer, nullptr, 0);
+
+    unsigned count;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
+    _shaped.clear();
+    for (unsigned i = 0; i < count; ++i) {
+        const hb_glyph_position_t& at = positions[i];
+        float more = at.x_advance > 0 ? face.weight : 0;
+        _shaped.push_back({std::uint16_t(infos[i].codepoint), float(at.x_offset) * face.unit,
+                           float(at.y_offset) * face.unit, float(at.x_advance) * face.unit + more});
+    }
+    return _shaped;
+}
+
+const Glyph& Fonts::glyph(const GlyphShape& shape) {
+    if (_age != _sheets.age()) {
+        _glyphs.clear();
+        _age = _sheets.age();
+    }
+    std::uint64_t key = std::uint64_t(shape.face) << 48 | std::uint64_t(shape.index) << 32 |
+                        std::uint64_t(shape.pixels) << 16 | std::uint64_t(shape.grown) << 8 | shape.blurred;
+    auto [place, isNew] = _glyphs.try_emplace(key);
+    if (isNew) place->second = draw(shape);
+    return place->second;
+}
+
+Glyph Fonts::draw(const GlyphShape& shape) {
+    const Face& face = *_faces[shape.face];
+    float size = shape.pixels;
+    FT_Set_Char_Size(face.letters, 0, FT_F26Dot6(size * 64), 72, 72);
+    if (FT_Load_Glyph(face.letters, shape.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+    if (face.weight > 0 && face.letters->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+        auto strength = FT_Pos(face.weight * size * 64);
+        FT_Outline_Embolden(&face.letters->glyph->outline, strength);
+        FT_Outline_Translate(&face.letters->glyph->outline, 0, -strength / 2);
+    }
+    FT_Glyph letter;
+    if (FT_Get_Glyph(face.letters->glyph, &letter)) return {};
+    if (shape.grown > 0) {
+        FT_Stroker_Set(_library->stroker, shape.grown * 32, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&letter, _library->stroker, false, true);
+    }
+    Glyph glyph;
+    if (FT_Glyph_To_Bitmap(&letter, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        auto* drawn = reinterpret_cast<FT_BitmapGlyph>(letter);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        int edge = shape.blurred;
+        if (bitmap.width > 0 && bitmap.rows > 0) {
+            int width = int(bitmap.width) + 2 * edge, height = int(bitmap.rows) + 2 * edge;
+            std::vector<float> cover(std::size_t(width * height));
+            for (int y = 0; y < int(bitmap.rows); ++y)
+                for (int x = 0; x < int(bitmap.width); ++x)
+                    cover[std::size_t((y + edge) * width + x + edge)] = bitmap.buffer[y * bitmap.pitch + x];
+            if (edge > 1)
+                for (int i = 0; i < 2; ++i) blur(cover, width, height, edge / 2);
+            Pixels pixels(width, height);
+            std::transform(cover.begin(), cover.end(), pixels.words.begin(),
+                           [](float part) { return 0xFFFFFF | std::uint32_t(std::lround(part)) << 24; });
+            glyph = {_sheets.add(pixels), float(drawn->left - edge), float(drawn->top - int(bitmap.rows) - edge),
+                     float(width), float(height)};
+        }
+    }
+    FT_Done_Glyph(letter);
+    return glyph;
+}
+
+}  // namespace platform

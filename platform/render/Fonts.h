@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/data/Record.h"
+#include "platform/render/Sheets.h"
+
+namespace platform {
+
+// A font is an ordered list of files, and each letter comes from the first file that has it.
+struct FontFiles {
+    std::vector<std::string> regular, bold;
+    float weight = 0;  // makes all of them bolder, in parts of the letters' size
+};
+
+// Where the fonts of this machine lie. They are installed, not packed with the game.
+struct FontSettings {
+    std::vector<std::string> folders;
+    OrderedMap<std::string, FontFiles> fonts;
+};
+const Type& typeOf(const FontFiles*);
+const Type& typeOf(const FontSettings*);
+
+// A letter as it lies on a sheet. Lengths are pixels; the rectangle is measured from the letter's place on
+// the line, with y up.
+struct Glyph {
+    Patch patch;
+    float left = 0, bottom = 0, width = 0, height = 0;
+};
+
+// How a letter is drawn: itself, grown on all sides for an outline, or grown and blurred for a shadow.
+struct GlyphShape {
+    std::uint8_t face = 0;
+    std::uint16_t index = 0;
+    std::uint16_t pixels = 0;  // the size of the letters
+    std::uint8_t grown = 0, blurred = 0;  // in half pixels
+};
+
+// All fonts, and the letters that have been drawn so far.
+class Fonts {
+public:
+    // Says in the log which files are missing. A font without any file is an error.
+    Fonts(const FontSettings& settings, Sheets& sheets);
+    ~Fonts();
+
+    struct Font {
+        std::vector<std::uint8_t> faces;
+        float ascent, descent;  // of a line, in parts of the size
+    };
+    // A name that nobody knows gives the first font.
+    const Font& font(std::string_view name, bool isBold) const;
+
+    // Which face of a font has a character. What joins its neighbour, such as an accent, stays in its face.
+    std::uint8_t faceFor(const Font& font, char32_t character, std::uint8_t before) const;
+
+    struct Shaped {
+        std::uint16_t index;
+        float x, y, advance;  // in parts of the size
+    };
+    // The letters of a stretch of text, from left to right. The result holds until the next call.
+    const std::vector<Shaped>& shape(std::uint8_t face, std::string_view text, std::uint32_t begin, std::uint32_t end,
+                                     bool isRightToLeft);
+
+    // Draws a letter if it is new. The reference holds as long as the sheets keep their age.
+    const Glyph& glyph(const GlyphShape& shape);
+    unsigned age() const { return _sheets.age(); }
+
+private:
+    struct Face;
+
+    std::uint8_t open(const std::string& file, float weight);
+    Glyph draw(const GlyphShape& shape);
+
+    struct Library;
+    std::unique_ptr<Library> _library;
+    std::vector<std::string> _folders;
+    std::vector<std::unique_ptr<Face>> _faces;
+    struct Named {
+        std::string name;
+        Font regular, bold;
+    };
+    std::vector<Named> _fonts;
+
+    Sheets& _sheets;
+    unsigned _age = 0;
+    std::unordered_map<std::uint64_t, Glyph> _glyphs;
+    std::vector<Shaped> _shaped;
+};
+
+}  // namespace platform

@@ -1,0 +1,231 @@
+#include "platform/render/Pictures.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <thread>
+
+#include "platform/data/Resources.h"
+#include "platform/render/Blur.h"
+#include "platform/render/Svg.h"
+#include "platform/scene/Log.h"
+
+namespace platform {
+
+namespace {
+
+constexpr const char* endings[] = {".svg", ".png", ".jpg"};
+
+std::optional<Pixels> take(SDL_Surface* loaded) {
+    if (!loaded) return std::nullopt;
+    Pixels pixels(loaded->w, loaded->h);
+    bool isRead = SDL_ConvertPixels(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch,
+                                    SDL_PIXELFORMAT_ARGB8888, pixels.words.data(), loaded->w * 4) == 0;
+    if (!isRead)  // colours from a palette
+        if (SDL_Surface* plain = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0)) {
+            for (int y = 0; y < plain->h; ++y)
+                SDL_memcpy(pixels.row(y), static_cast<char*>(plain->pixels) + y * plain->pitch, std::size_t(plain->w) * 4);
+            SDL_FreeSurface(plain);
+            isRead = true;
+        }
+    SDL_FreeSurface(loaded);
+    return isRead && pixels.width > 0 && pixels.height > 0 ? std::optional(std::move(pixels)) : std::nullopt;
+}
+
+std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
+
+// Gives clear pixels the colour of a neighbour. The card mixes neighbours, and whatever colour
+// lies under clear glass would show as a dark seam.
+void bleed(Pixels& pixels) {
+    Pixels before = pixels;
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x) {
+            if (alpha(before.row(y)[x]) != 0) continue;
+            pixels.row(y)[x] = 0;
+            for (auto [nx, ny] : {std::pair{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}})
+                if (nx >= 0 && ny >= 0 && nx < pixels.width && ny < pixels.height && alpha(before.row(ny)[nx]) != 0)
+                    pixels.row(y)[x] = before.row(ny)[nx] & 0xFFFFFF;
+        }
+}
+
+// Each new pixel is the mean of all that it covers.
+Pixels shrink(const Pixels& from, int width, int height) {
+    Pixels to(width, height);
+    for (int y = 0; y < height; ++y) {
+        int top = y * from.height / height, bottom = std::max(top + 1, (y + 1) * from.height / height);
+        for (int x = 0; x < width; ++x) {
+            int left = x * from.width / width, right = std::max(left + 1, (x + 1) * from.width / width);
+            std::uint64_t a = 0, r = 0, g = 0, b = 0;
+            for (int sy = top; sy < bottom; ++sy)
+                for (int sx = left; sx < right; ++sx) {
+                    std::uint32_t pixel = from.row(sy)[sx], weight = alpha(pixel);
+                    a += weight;
+                    r += (pixel >> 16 & 255) * weight;
+                    g += (pixel >> 8 & 255) * weight;
+                    b += (pixel & 255) * weight;
+                }
+            auto count = std::uint64_t((right - left) * (bottom - top));
+            if (a > 0) to.row(y)[x] = std::uint32_t((a / count) << 24 | (r / a) << 16 | (g / a) << 8 | b / a);
+        }
+    }
+    return to;
+}
+
+void takeRim(Pixels& pixels) {
+    int width = pixels.width, height = pixels.height, depth = std::max(1, std::min(width, height) / 16);
+    std::vector<float> cover(pixels.words.size());
+    std::transform(pixels.words.begin(), pixels.words.end(), cover.begin(), [](auto pixel) { return float(alpha(pixel)) / 255; });
+    blur(cover, width, height, depth);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            // What lies towards the light: the less there is, the more light comes in.
+            int lightX = x - depth, lightY = y - depth;
+            float shade = lightX < 0 || lightY < 0 ? 0 : cover[std::size_t(lightY * width + lightX)];
+            float light = std::clamp(1.5f * (1 - shade), 0.0f, 1.0f) * float(alpha(pixels.row(y)[x]));
+            pixels.row(y)[x] = 0xFFFFFF | std::uint32_t(light) << 24;
+        }
+}
+
+Pixels rasterise(const std::string& svg, const Pixels& source, int width, int height, Look look) {
+    Pixels pixels;
+    if (!svg.empty()) {
+        SDL_RWops* text = SDL_RWFromConstMem(svg.data(), int(svg.size()));
+        pixels = take(IMG_LoadSizedSVG_RW(text, width, height)).value_or(Pixels(1, 1));
+        SDL_RWclose(text);
+    } else {
+        pixels = width < source.width || height < source.height ? shrink(source, width, height) : source;
+    }
+    if (look == Look::Painted) bleed(pixels);
+    if (look == Look::Shape)
+        for (std::uint32_t& pixel : pixels.words) pixel |= 0xFFFFFF;
+    if (look == Look::Rim) takeRim(pixels);
+    return pixels;
+}
+
+template <class Work>
+void onAllProcessors(std::size_t count, const Work& work) {
+    std::atomic<std::size_t> next = 0;
+    auto help = [&] {
+        for (std::size_t i; (i = next++) < count;) work(i);
+    };
+    std::vector<std::jthread> helpers(std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency())) - 1);
+    for (std::jthread& helper : helpers) helper = std::jthread(help);
+    help();
+}
+
+}  // namespace
+
+Pictures::Pictures(std::filesystem::path folder, Sheets& sheets) : _folder(std::move(folder)), _sheets(sheets) {}
+
+const Picture* Pictures::find(std::string_view name) {
+    if (auto known = _pictures.find(name); known != _pictures.end()) return known->second.get();
+    std::unique_ptr<Picture> picture;
+    for (const char* ending : endings) {
+        std::filesystem::path file = _folder / (std::string(name) + ending);
+        if (!std::filesystem::exists(file)) continue;
+        picture = load(file);
+        if (!picture) log(LogLevel::Error, file.string() + " is no picture");
+        break;
+    }
+    if (picture) picture->_name = name;
+    return _pictures.emplace(name, std::move(picture)).first->second.get();
+}
+
+std::unique_ptr<Picture> Pictures::load(const std::filesystem::path& file) const {
+    std::string content = readFile(file).value_or("");
+    auto picture = std::make_unique<Picture>();
+    if (file.extension() == ".svg") {
+        SvgHead head = readSvgHead(content);
+        if (head.width <= 0 || head.height <= 0) return nullptr;
+        picture->_size = {head.width, head.height};
+        picture->_border = {head.left, head.top, head.right, head.bottom};
+        picture->_svg = std::move(content);
+    } else {
+        std::optional<Pixels> pixels = decodePicture(content);
+        if (!pixels) return nullptr;
+        picture->_size = {float(pixels->width), float(pixels->height)};
+        picture->_pixels = std::move(*pixels);
+    }
+    return picture;
+}
+
+const Picture* Pictures::add(std::string_view name, Pixels pixels) {
+    auto& picture = _pictures[std::string(name)];
+    if (picture)
+        std::erase_if(_missing, [&](const Missing& missing) { return missing.picture == picture.get(); });
+    else
+        picture = std::make_unique<Picture>();
+    *picture = Picture();
+    picture->_name = name;
+    picture->_size = {float(pixels.width), float(pixels.height)};
+    picture->_pixels = std::move(pixels);
+    return picture.get();
+}
+
+const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
+    Picture& picture = const_cast<Picture&>(asked);  // the pictures are ours; others only look at them
+    if (picture._age != _sheets.age()) {
+        picture._rasters.clear();
+        picture._age = _sheets.age();
+    }
+    float most = float(_sheets.largest()) / std::max(picture._size.x, picture._size.y);
+    if (picture._svg.empty()) most = std::min(most, 1.0f);
+    density = std::min(density, most);
+
+    // A little too coarse or too fine can't be seen, and a picture that grows isn't drawn in every frame.
+    Picture::Raster* best = nullptr;
+    for (Picture::Raster& raster : picture._rasters)
+        if (raster.look == look && raster.density > density * 0.85f && raster.density < density * 1.6f &&
+            (!best || std::abs(raster.density - density) < std::abs(best->density - density)))
+            best = &raster;
+    if (!best) {
+        picture._rasters.push_back({look, density, {}});
+        _missing.push_back({&picture, picture._rasters.size() - 1});
+        return nullptr;
+    }
+    return best->patch.sheet ? &best->patch : nullptr;
+}
+
+bool Pictures::complete() {
+    if (_missing.empty()) return false;
+    std::vector<Pixels> drawn(_missing.size());
+    onAllProcessors(_missing.size(), [&](std::size_t i) {
+        const Picture& picture = *_missing[i].picture;
+        const Picture::Raster& raster = picture._rasters[_missing[i].raster];
+        auto pixels = [&](float length) { return std::max(1, int(std::lround(length * raster.density))); };
+        drawn[i] = rasterise(picture._svg, picture._pixels, pixels(picture._size.x), pixels(picture._size.y), raster.look);
+    });
+    for (std::size_t i = 0; i < drawn.size(); ++i)
+        _missing[i].picture->_rasters[_missing[i].raster].patch = _sheets.add(drawn[i]);
+    _missing.clear();
+    return true;
+}
+
+std::optional<Pixels> decodePicture(std::string_view bytes) {
+    if (bytes.empty()) return std::nullopt;
+    return take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+}
+
+std::vector<std::string> checkPictures(const std::filesystem::path& folder) {
+    std::vector<std::string> faults;
+    std::vector<std::filesystem::path> files;
+    if (std::filesystem::is_directory(folder))
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    for (const std::filesystem::path& file : files) {
+        std::string name = file.lexically_relative(folder).string() + ": ";
+        std::string content = readFile(file).value_or("");
+        if (file.extension() == ".svg") {
+            for (const SvgFault& fault : checkSvg(content)) faults.push_back(name + fault.text());
+            SvgHead head = readSvgHead(content);
+            if (head.width <= 0 || head.height <= 0) faults.push_back(name + "says no width and height");
+        } else if (std::find(std::begin(endings), std::end(endings), file.extension()) != std::end(endings)) {
+            if (!decodePicture(content)) faults.push_back(name + "is no picture");
+        }
+    }
+    return faults;
+}
+
+}  // namespace platform

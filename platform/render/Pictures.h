@@ -1,0 +1,92 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/render/Sheets.h"
+#include "platform/scene/Geometry.h"
+
+namespace platform {
+
+// What is taken of a picture: all that was painted, its shape in white, or the light that falls on its
+// edge from the top left, in white too.
+enum class Look : std::uint8_t { Painted, Shape, Rim };
+
+// A picture by its name. It belongs to the `Pictures` and stays where it is, so that anybody may keep a
+// pointer to it. How many pixels it has is decided when it is drawn.
+class Picture {
+public:
+    const std::string& name() const { return _name; }
+    Vec2 size() const { return _size; }  // in the units of an SVG's width and height, or in pixels
+
+    // The sides that keep their size when the picture is stretched. An SVG gives them as
+    // data-border="left top right bottom".
+    struct Border {
+        float left = 0, top = 0, right = 0, bottom = 0;
+    };
+    Border border() const { return _border; }
+
+private:
+    friend class Pictures;
+
+    struct Raster {
+        Look look;
+        float density;  // pixels per unit of the picture's size
+        Patch patch;    // without a sheet: not drawn yet
+    };
+
+    std::string _name;
+    Vec2 _size;
+    Border _border;
+    std::string _svg;  // its text; empty where there are pixels
+    Pixels _pixels;
+    std::vector<Raster> _rasters;  // one as a rule
+    unsigned _age = 0;             // of the sheets that these lie on
+};
+
+// All pictures of a folder, by their path without an ending: "gems/blue". An SVG is drawn at the size that
+// the screen needs when it is seen for the first time; so is a picture of pixels that shows much smaller.
+class Pictures {
+public:
+    Pictures(std::filesystem::path folder, Sheets& sheets);
+
+    // Absent when there is no such file or it is no picture; the log tells which.
+    const Picture* find(std::string_view name);
+
+    // Puts a picture under a name of its own, such as one that was downloaded. An old one of that name
+    // changes into it.
+    const Picture* add(std::string_view name, Pixels pixels);
+
+    // Where the picture lies, sharp enough for so many pixels per unit. Absent when it hasn't been drawn yet:
+    // then it is noted, and `complete` draws all that were.
+    const Patch* patch(const Picture& picture, float density, Look look = Look::Painted);
+
+    // Draws what is missing, on all processors. Tells whether anything was, and the frame is to be put together again.
+    bool complete();
+
+private:
+    struct Missing {
+        Picture* picture;
+        std::size_t raster;
+    };
+
+    std::unique_ptr<Picture> load(const std::filesystem::path& file) const;
+
+    std::filesystem::path _folder;
+    Sheets& _sheets;
+    std::map<std::string, std::unique_ptr<Picture>, std::less<>> _pictures;
+    std::vector<Missing> _missing;
+};
+
+// The pixels of a PNG or JPEG file; absent when the bytes are none, or are damaged.
+std::optional<Pixels> decodePicture(std::string_view bytes);
+
+// Every picture below a folder that can't be drawn as it was meant, as "gems/blue.svg: line 12, <use>: is not drawn".
+std::vector<std::string> checkPictures(const std::filesystem::path& folder);
+
+}  // namespace platform

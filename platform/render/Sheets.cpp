@@ -1,0 +1,94 @@
+#include "platform/render/Sheets.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+
+namespace platform {
+
+Sheets::Sheets(SDL_Renderer& renderer) : _renderer(renderer) {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(&renderer, &info);
+    _largest = (info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192) - 2;
+    _size = std::min(2048, _largest + 2);
+}
+
+Sheets::Texture Sheets::create(int width, int height) {
+    SDL_Texture* texture =
+        SDL_CreateTexture(&_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!texture) throw std::runtime_error(std::string("no room for a texture: ") + SDL_GetError());
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    _bytes += std::size_t(width) * std::size_t(height) * 4;
+    return Texture(texture);
+}
+
+Patch Sheets::add(const Pixels& pixels) {
+    // A frame of one pixel keeps the neighbours out when the card mixes pixels at the edge.
+    int width = pixels.width + 2, height = pixels.height + 2;
+    if (width > _size / 2 || height > _size / 2) {
+        _single.push_back(create(width, height));
+        return upload(_single.back().get(), width, height, {0, 0}, pixels);
+    }
+    SDL_Point at;
+    for (Sheet& sheet : _sheets)
+        if (place(sheet.skyline, _size, width, height, at)) return upload(sheet.texture.get(), _size, _size, at, pixels);
+    _sheets.push_back({create(_size, _size), {{0, 0, _size}}});
+    place(_sheets.back().skyline, _size, width, height, at);
+    return upload(_sheets.back().texture.get(), _size, _size, at, pixels);
+}
+
+void Sheets::clear() {
+    _sheets.clear();
+    _single.clear();
+    _bytes = 0;
+    ++_age;
+}
+
+// Takes the lowest place, and among equals the one furthest left.
+bool Sheets::place(std::vector<Step>& skyline, int size, int width, int height, SDL_Point& at) {
+    std::size_t best = skyline.size();
+    int lowest = INT_MAX;
+    for (std::size_t i = 0; i < skyline.size() && skyline[i].x + width <= size; ++i) {
+        int y = 0;
+        for (std::size_t k = i; k < skyline.size() && skyline[k].x < skyline[i].x + width; ++k)
+            y = std::max(y, skyline[k].y);
+        if (y + height <= size && y < lowest) {
+            lowest = y;
+            best = i;
+        }
+    }
+    if (best == skyline.size()) return false;
+
+    at = {skyline[best].x, lowest};
+    int end = at.x + width;
+    std::size_t behind = best;
+    while (behind < skyline.size() && skyline[behind].x + skyline[behind].width <= end) ++behind;
+    if (behind < skyline.size() && skyline[behind].x < end) {
+        skyline[behind].width -= end - skyline[behind].x;
+        skyline[behind].x = end;
+    }
+    skyline.erase(skyline.begin() + long(best), skyline.begin() + long(behind));
+    skyline.insert(skyline.begin() + long(best), {at.x, lowest + height, width});
+    return true;
+}
+
+Patch Sheets::upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_Point at, const Pixels& pixels) {
+    int width = pixels.width + 2, height = pixels.height + 2;
+    _framed.resize(std::size_t(width) * std::size_t(height));
+    for (int y = 0; y < height; ++y) {
+        const std::uint32_t* from = pixels.row(std::clamp(y - 1, 0, pixels.height - 1));
+        std::uint32_t* to = _framed.data() + std::size_t(y) * std::size_t(width);
+        to[0] = from[0];
+        std::memcpy(to + 1, from, std::size_t(pixels.width) * 4);
+        to[width - 1] = from[pixels.width - 1];
+    }
+    SDL_Rect where{at.x, at.y, width, height};
+    SDL_UpdateTexture(texture, &where, _framed.data(), width * 4);
+    auto across = float(sheetWidth), down = float(sheetHeight);
+    return {texture, float(at.x + 1) / across, float(at.y + 1) / down, float(at.x + width - 1) / across,
+            float(at.y + height - 1) / down};
+}
+
+}  // namespace platform

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <SDL2/SDL_render.h>
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+// A part of a sheet, as the graphics card knows it. The corners lie at the first and behind the last pixel.
+struct Patch {
+    SDL_Texture* sheet = nullptr;
+    float left = 0, top = 0, right = 0, bottom = 0;  // parts of the sheet's size
+};
+
+// Pixels as they are drawn: one 32-bit word each, alpha first, colours not multiplied by it.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<std::uint32_t> words;
+
+    Pixels() = default;
+    Pixels(int width, int height) : width(width), height(height), words(std::size_t(width) * std::size_t(height)) {}
+    std::uint32_t* row(int y) { return words.data() + std::size_t(y) * std::size_t(width); }
+    const std::uint32_t* row(int y) const { return words.data() + std::size_t(y) * std::size_t(width); }
+};
+
+// Packs pictures and letters into few large textures, so that most of a frame is drawn in one go.
+class Sheets {
+public:
+    explicit Sheets(SDL_Renderer& renderer);
+
+    // Nothing may be larger than this, in either direction.
+    int largest() const { return _largest; }
+
+    Patch add(const Pixels& pixels);
+
+    // Forgets everything: all patches are void, and what is still seen is drawn anew. The age tells who
+    // keeps patches that it has happened.
+    void clear();
+    unsigned age() const { return _age; }
+
+    std::size_t bytes() const { return _bytes; }  // on the graphics card
+
+private:
+    struct Free {
+        void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+    };
+    using Texture = std::unique_ptr<SDL_Texture, Free>;
+
+    // The upper edge of what is packed, from left to right.
+    struct Step {
+        int x, y, width;
+    };
+    struct Sheet {
+        Texture texture;
+        std::vector<Step> skyline;
+    };
+
+    Texture create(int width, int height);
+    static bool place(std::vector<Step>& skyline, int size, int width, int height, SDL_Point& at);
+    Patch upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_Point at, const Pixels& pixels);
+
+    SDL_Renderer& _renderer;
+    int _largest;
+    int _size;  // of a sheet
+    std::vector<Sheet> _sheets;
+    std::vector<Texture> _single;  // what is too large to share
+    std::vector<std::uint32_t> _framed;
+    std::size_t _bytes = 0;
+    unsigned _age = 1;
+};
+
+}  // namespace platform
