@@ -3,24 +3,25 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
-#include FT_OUTLINE_H
 #include FT_STROKER_H
-#include <hb.h>
-
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <harfbuzz/hb.h>
 #include <stdexcept>
 
-#include "platform/render/Blur.h"
 #include "platform/scene/Log.h"
 
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(FontFiles, (), (regular, bold, weight))
 BOOST_DESCRIBE_STRUCT(FontSettings, (), (folders, fonts))
-const Type& typeOf(const FontFiles*) { return record<FontFiles>("FontFiles"); }
-const Type& typeOf(const FontSettings*) { return record<FontSettings>("FontSettings"); }
+const Type& typeOf(const FontFiles*) {
+    return record<FontFiles>("FontFiles");
+}
+const Type& typeOf(const FontSettings*) {
+    return record<FontSettings>("FontSettings");
+}
 
 struct Fonts::Library {
     FT_Library letters = nullptr;
@@ -68,7 +69,8 @@ Fonts::Fonts(const FontSettings& settings, Sheets& sheets)
             Font font{};
             for (const std::string& file : list)
                 if (std::uint8_t face = open(file, weight); face != 255) font.faces.push_back(face);
-            if (font.faces.empty()) throw std::runtime_error("none of the files of the font '" + name + "' is installed");
+            if (font.faces.empty())
+                throw std::runtime_error("none of the files of the font '" + name + "' is installed");
             const Face& first = *_faces[font.faces[0]];
             font.ascent = float(first.letters->ascender) * first.unit;
             font.descent = float(-first.letters->descender) * first.unit;
@@ -82,7 +84,9 @@ Fonts::Fonts(const FontSettings& settings, Sheets& sheets)
     if (_fonts.empty()) throw std::runtime_error("the settings name no font");
 }
 
-Fonts::~Fonts() { _faces.clear(); }
+Fonts::~Fonts() {
+    _faces.clear();
+}
 
 std::uint8_t Fonts::open(const std::string& file, float weight) {
     for (std::size_t i = 0; i < _faces.size(); ++i)
@@ -115,7 +119,8 @@ const Fonts::Font& Fonts::font(std::string_view name, bool isBold) const {
 }
 
 std::uint8_t Fonts::faceFor(const Font& font, char32_t character, std::uint8_t before) const {
-    if (isJoined(character) && std::find(font.faces.begin(), font.faces.end(), before) != font.faces.end()) return before;
+    if (isJoined(character) && std::find(font.faces.begin(), font.faces.end(), before) != font.faces.end())
+        return before;
     hb_codepoint_t index;
     for (std::uint8_t face : font.faces)
         if (hb_font_get_nominal_glyph(_faces[face]->shapes, character, &index)) return face;
@@ -139,7 +144,7 @@ const std::vector<Fonts::Shaped>& Fonts::shape(std::uint8_t id, std::string_view
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& at = positions[i];
         float more = at.x_advance > 0 ? face.weight : 0;
-        _shaped.push_back({std::uint16_t(infos[i].codepoint), float(at.x_offset) * face.unit,
+        _shaped.push_back({std::uint16_t(infos[i].codepoint), float(at.x_offset) * face.unit + more / 2,
                            float(at.y_offset) * face.unit, float(at.x_advance) * face.unit + more});
     }
     return _shaped;
@@ -162,15 +167,11 @@ Glyph Fonts::draw(const GlyphShape& shape) {
     float size = shape.pixels;
     FT_Set_Char_Size(face.letters, 0, FT_F26Dot6(size * 64), 72, 72);
     if (FT_Load_Glyph(face.letters, shape.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
-    if (face.weight > 0 && face.letters->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
-        auto strength = FT_Pos(face.weight * size * 64);
-        FT_Outline_Embolden(&face.letters->glyph->outline, strength);
-        FT_Outline_Translate(&face.letters->glyph->outline, 0, -strength / 2);
-    }
     FT_Glyph letter;
     if (FT_Get_Glyph(face.letters->glyph, &letter)) return {};
-    if (shape.grown > 0) {
-        FT_Stroker_Set(_library->stroker, shape.grown * 32, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    // Growing rounds the corners, so that bolder letters also look softer.
+    if (auto radius = FT_Fixed(shape.grown * 32 + face.weight / 2 * size * 64); radius > 0) {
+        FT_Stroker_Set(_library->stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&letter, _library->stroker, false, true);
     }
     Glyph glyph;

@@ -15,7 +15,7 @@ namespace platform {
 // A font is an ordered list of files, and each letter comes from the first file that has it.
 struct FontFiles {
     std::vector<std::string> regular, bold;
-    float weight = 0;  // makes all of them bolder, in parts of the letters' size
+    float weight = 0;  // makes all of them bolder and rounder, in parts of the letters' size
 };
 
 // Where the fonts of this machine lie. They are installed, not packed with the game.
@@ -37,7 +37,7 @@ struct Glyph {
 struct GlyphShape {
     std::uint8_t face = 0;
     std::uint16_t index = 0;
-    std::uint16_t pixels = 0;  // the size of the letters
+    std::uint16_t pixels = 0;             // the size of the letters
     std::uint8_t grown = 0, blurred = 0;  // in half pixels
 };
 

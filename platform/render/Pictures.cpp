@@ -1,14 +1,11 @@
 #include "platform/render/Pictures.h"
 
-#include <SDL2/SDL_image.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <thread>
 
 #include "platform/data/Resources.h"
-#include "platform/render/Blur.h"
 #include "platform/render/Svg.h"
 #include "platform/scene/Log.h"
 
@@ -18,23 +15,9 @@ namespace {
 
 constexpr const char* endings[] = {".svg", ".png", ".jpg"};
 
-std::optional<Pixels> take(SDL_Surface* loaded) {
-    if (!loaded) return std::nullopt;
-    Pixels pixels(loaded->w, loaded->h);
-    bool isRead = SDL_ConvertPixels(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch,
-                                    SDL_PIXELFORMAT_ARGB8888, pixels.words.data(), loaded->w * 4) == 0;
-    if (!isRead)  // colours from a palette
-        if (SDL_Surface* plain = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0)) {
-            for (int y = 0; y < plain->h; ++y)
-                SDL_memcpy(pixels.row(y), static_cast<char*>(plain->pixels) + y * plain->pitch, std::size_t(plain->w) * 4);
-            SDL_FreeSurface(plain);
-            isRead = true;
-        }
-    SDL_FreeSurface(loaded);
-    return isRead && pixels.width > 0 && pixels.height > 0 ? std::optional(std::move(pixels)) : std::nullopt;
+std::uint32_t alpha(std::uint32_t pixel) {
+    return pixel >> 24;
 }
-
-std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
 
 // Gives clear pixels the colour of a neighbour. The card mixes neighbours, and whatever colour
 // lies under clear glass would show as a dark seam.
@@ -50,56 +33,38 @@ void bleed(Pixels& pixels) {
         }
 }
 
-// Each new pixel is the mean of all that it covers.
-Pixels shrink(const Pixels& from, int width, int height) {
-    Pixels to(width, height);
-    for (int y = 0; y < height; ++y) {
-        int top = y * from.height / height, bottom = std::max(top + 1, (y + 1) * from.height / height);
-        for (int x = 0; x < width; ++x) {
-            int left = x * from.width / width, right = std::max(left + 1, (x + 1) * from.width / width);
-            std::uint64_t a = 0, r = 0, g = 0, b = 0;
-            for (int sy = top; sy < bottom; ++sy)
-                for (int sx = left; sx < right; ++sx) {
-                    std::uint32_t pixel = from.row(sy)[sx], weight = alpha(pixel);
-                    a += weight;
-                    r += (pixel >> 16 & 255) * weight;
-                    g += (pixel >> 8 & 255) * weight;
-                    b += (pixel & 255) * weight;
-                }
-            auto count = std::uint64_t((right - left) * (bottom - top));
-            if (a > 0) to.row(y)[x] = std::uint32_t((a / count) << 24 | (r / a) << 16 | (g / a) << 8 | b / a);
-        }
+// The shape in white. Soft shadows don't belong to it.
+void takeShape(Pixels& pixels) {
+    for (std::uint32_t& pixel : pixels.words) {
+        std::uint32_t solid = std::max(alpha(pixel), 128u) * 2 - 255;
+        pixel = 0xFFFFFF | std::min(solid, 255u) << 24;
     }
-    return to;
 }
 
+// What is left of the shape when a blurred copy of it is moved towards the light and taken away.
 void takeRim(Pixels& pixels) {
-    int width = pixels.width, height = pixels.height, depth = std::max(1, std::min(width, height) / 16);
+    takeShape(pixels);
+    int width = pixels.width, height = pixels.height, depth = std::max(1, std::min(width, height) / 32);
     std::vector<float> cover(pixels.words.size());
-    std::transform(pixels.words.begin(), pixels.words.end(), cover.begin(), [](auto pixel) { return float(alpha(pixel)) / 255; });
+    std::transform(pixels.words.begin(), pixels.words.end(), cover.begin(),
+                   [](std::uint32_t pixel) { return float(alpha(pixel)) / 255; });
     blur(cover, width, height, depth);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            // What lies towards the light: the less there is, the more light comes in.
-            int lightX = x - depth, lightY = y - depth;
-            float shade = lightX < 0 || lightY < 0 ? 0 : cover[std::size_t(lightY * width + lightX)];
-            float light = std::clamp(1.5f * (1 - shade), 0.0f, 1.0f) * float(alpha(pixels.row(y)[x]));
-            pixels.row(y)[x] = 0xFFFFFF | std::uint32_t(light) << 24;
+            int fromX = x - depth, fromY = y - depth;
+            float shade = fromX < 0 || fromY < 0 ? 0 : cover[std::size_t(fromY * width + fromX)];
+            pixels.row(y)[x] = 0xFFFFFF | std::uint32_t((1 - shade) * float(alpha(pixels.row(y)[x]))) << 24;
         }
 }
 
 Pixels rasterise(const std::string& svg, const Pixels& source, int width, int height, Look look) {
     Pixels pixels;
-    if (!svg.empty()) {
-        SDL_RWops* text = SDL_RWFromConstMem(svg.data(), int(svg.size()));
-        pixels = take(IMG_LoadSizedSVG_RW(text, width, height)).value_or(Pixels(1, 1));
-        SDL_RWclose(text);
-    } else {
+    if (!svg.empty())
+        pixels = drawSvg(svg, width, height);
+    else
         pixels = width < source.width || height < source.height ? shrink(source, width, height) : source;
-    }
     if (look == Look::Painted) bleed(pixels);
-    if (look == Look::Shape)
-        for (std::uint32_t& pixel : pixels.words) pixel |= 0xFFFFFF;
+    if (look == Look::Shape) takeShape(pixels);
     if (look == Look::Rim) takeRim(pixels);
     return pixels;
 }
@@ -110,7 +75,8 @@ void onAllProcessors(std::size_t count, const Work& work) {
     auto help = [&] {
         for (std::size_t i; (i = next++) < count;) work(i);
     };
-    std::vector<std::jthread> helpers(std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency())) - 1);
+    std::vector<std::jthread> helpers(std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency())) -
+                                      1);
     for (std::jthread& helper : helpers) helper = std::jthread(help);
     help();
 }
@@ -195,17 +161,13 @@ bool Pictures::complete() {
         const Picture& picture = *_missing[i].picture;
         const Picture::Raster& raster = picture._rasters[_missing[i].raster];
         auto pixels = [&](float length) { return std::max(1, int(std::lround(length * raster.density))); };
-        drawn[i] = rasterise(picture._svg, picture._pixels, pixels(picture._size.x), pixels(picture._size.y), raster.look);
+        drawn[i] =
+            rasterise(picture._svg, picture._pixels, pixels(picture._size.x), pixels(picture._size.y), raster.look);
     });
     for (std::size_t i = 0; i < drawn.size(); ++i)
         _missing[i].picture->_rasters[_missing[i].raster].patch = _sheets.add(drawn[i]);
     _missing.clear();
     return true;
-}
-
-std::optional<Pixels> decodePicture(std::string_view bytes) {
-    if (bytes.empty()) return std::nullopt;
-    return take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
 }
 
 std::vector<std::string> checkPictures(const std::filesystem::path& folder) {

@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -82,9 +81,6 @@ private:
     std::map<std::string, std::unique_ptr<Picture>, std::less<>> _pictures;
     std::vector<Missing> _missing;
 };
-
-// The pixels of a PNG or JPEG file; absent when the bytes are none, or are damaged.
-std::optional<Pixels> decodePicture(std::string_view bytes);
 
 // Every picture below a folder that can't be drawn as it was meant, as "gems/blue.svg: line 12, <use>: is not drawn".
 std::vector<std::string> checkPictures(const std::filesystem::path& folder);

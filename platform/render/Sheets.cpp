@@ -33,7 +33,8 @@ Patch Sheets::add(const Pixels& pixels) {
     }
     SDL_Point at;
     for (Sheet& sheet : _sheets)
-        if (place(sheet.skyline, _size, width, height, at)) return upload(sheet.texture.get(), _size, _size, at, pixels);
+        if (place(sheet.skyline, _size, width, height, at))
+            return upload(sheet.texture.get(), _size, _size, at, pixels);
     _sheets.push_back({create(_size, _size), {{0, 0, _size}}});
     place(_sheets.back().skyline, _size, width, height, at);
     return upload(_sheets.back().texture.get(), _size, _size, at, pixels);

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <SDL2/SDL_render.h>
-
 #include <cstdint>
 #include <memory>
 #include <vector>
+
+#include "platform/render/Pixels.h"
 
 namespace platform {
 
@@ -12,17 +13,6 @@ namespace platform {
 struct Patch {
     SDL_Texture* sheet = nullptr;
     float left = 0, top = 0, right = 0, bottom = 0;  // parts of the sheet's size
-};
-
-// Pixels as they are drawn: one 32-bit word each, alpha first, colours not multiplied by it.
-struct Pixels {
-    int width = 0, height = 0;
-    std::vector<std::uint32_t> words;
-
-    Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), words(std::size_t(width) * std::size_t(height)) {}
-    std::uint32_t* row(int y) { return words.data() + std::size_t(y) * std::size_t(width); }
-    const std::uint32_t* row(int y) const { return words.data() + std::size_t(y) * std::size_t(width); }
 };
 
 // Packs pictures and letters into few large textures, so that most of a frame is drawn in one go.

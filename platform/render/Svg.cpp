@@ -186,20 +186,24 @@ private:
         } else if (isOneOf(name, {"x1", "y1", "x2", "y2", "cx", "cy", "r"}) && isGradient()) {
             bool isPlain = isPlainNumber(value);
             if (isPlain && _element["gradientUnits"] != "userSpaceOnUse")
-                fault("'" + std::string(name) + "' is taken as a length: write it in percent, or set gradientUnits=\"userSpaceOnUse\"");
+                fault("'" + std::string(name) +
+                      "' is taken as a length: write it in percent, or set gradientUnits=\"userSpaceOnUse\"");
             if (!isPlain && !value.ends_with('%')) fault("'" + std::string(name) + "' takes a number or percent");
         } else if (isOneOf(name, {"fx", "fy"})) {
-            if (value != _element[name == "fx" ? "cx" : "cy"]) fault("a gradient always begins in its middle: '" + std::string(name) + "' is dropped");
+            if (value != _element[name == "fx" ? "cx" : "cy"])
+                fault("a gradient always begins in its middle: '" + std::string(name) + "' is dropped");
         } else if (name == "spreadMethod") {
             if (value != "pad") fault("a gradient is not repeated: 'spreadMethod' is dropped");
-        } else if (isOneOf(name, {"x", "y", "width", "height", "rx", "ry", "cx", "cy", "r", "x1", "y1", "x2", "y2", "stroke-width"})) {
+        } else if (isOneOf(name, {"x", "y", "width", "height", "rx", "ry", "cx", "cy", "r", "x1", "y1", "x2", "y2",
+                                  "stroke-width"})) {
             if (!isPlainNumber(value, true)) fault("'" + std::string(name) + "' takes a number without a unit");
         } else if (name == "xlink:href" && isGradient()) {
             if (!value.starts_with('#') || !_gradients.contains(value.substr(1)))
                 fault("no gradient above is named '" + std::string(value) + "'");
-        } else if (!isOneOf(name, {"id", "transform", "display", "d", "points", "offset", "gradientUnits", "gradientTransform",
-                                   "fill-rule", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray",
-                                   "stroke-dashoffset", "viewBox", "preserveAspectRatio", "version"})) {
+        } else if (!isOneOf(name,
+                            {"id", "transform", "display", "d", "points", "offset", "gradientUnits",
+                             "gradientTransform", "fill-rule", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit",
+                             "stroke-dasharray", "stroke-dashoffset", "viewBox", "preserveAspectRatio", "version"})) {
             fault("'" + std::string(name) + "' is dropped");
         }
     }
@@ -212,9 +216,10 @@ private:
         } else if (value.starts_with('#')) {
             bool isHex = value.find_first_not_of("0123456789abcdefABCDEF", 1) == value.npos;
             if (!isHex || (value.size() != 4 && value.size() != 7))
-                fault("'" + std::string(name) + "': write '" + std::string(value) + "' as #rrggbb, and its opacity apart");
-        } else if (!value.starts_with("rgb(") && !isOneOf(value, {"none", "black", "white", "red", "green", "blue", "yellow",
-                                                                  "cyan", "magenta", "grey", "gray"})) {
+                fault("'" + std::string(name) + "': write '" + std::string(value) +
+                      "' as #rrggbb, and its opacity apart");
+        } else if (!value.starts_with("rgb(") && !isOneOf(value, {"none", "black", "white", "red", "green", "blue",
+                                                                  "yellow", "cyan", "magenta", "grey", "gray"})) {
             fault("'" + std::string(name) + "': write '" + std::string(value) + "' as #rrggbb");
         }
     }
@@ -243,7 +248,8 @@ SvgHead readSvgHead(std::string_view text) {
     Element element;
     if (!Elements(text).next(element) || element.name != "svg") return {};
     SvgHead head;
-    std::string_view width = element["width"], height = element["height"], box = element["viewBox"], border = element["data-border"];
+    std::string_view width = element["width"], height = element["height"], box = element["viewBox"],
+                     border = element["data-border"];
     std::array<float, 4> corners{};
     for (float& corner : corners) {
         corner = number(box).value_or(0);

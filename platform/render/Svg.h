@@ -21,8 +21,9 @@ std::vector<SvgFault> checkSvg(std::string_view text);
 
 // What the first element says of the whole picture.
 struct SvgHead {
-    float width = 0, height = 0;                      // 0: it is no SVG, or says no size
-    float left = 0, top = 0, right = 0, bottom = 0;  // data-border="20 20 20 20": what keeps its size when it is stretched
+    float width = 0, height = 0;  // 0: it is no SVG, or says no size
+    float left = 0, top = 0, right = 0,
+          bottom = 0;  // data-border="20 20 20 20": what keeps its size when it is stretched
 };
 SvgHead readSvgHead(std::string_view text);
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <SDL2/SDL_render.h>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace platform {
+
+enum class Blend : std::uint8_t { Normal, Additive };
+
+// All triangles of a frame, from back to front. What shares a texture and a way to blend goes to the
+// graphics card in one call. Places are pixels from the top left corner.
+class DrawList {
+public:
+    void clear();
+
+    // Nothing that follows is drawn outside of it.
+    void setWindow(const std::optional<SDL_Rect>& window) { _window = window; }
+
+    // Room for the four corners of a quadrangle, in order around it. Valid until the next call.
+    SDL_Vertex* quad(SDL_Texture* texture, Blend blend);
+    void polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);  // convex
+
+    void submit(SDL_Renderer& renderer) const;
+
+    std::size_t triangles() const { return _indices.size() / 3; }
+    std::size_t calls() const { return _batches.size(); }
+
+private:
+    struct Batch {
+        SDL_Texture* texture;
+        Blend blend;
+        std::optional<SDL_Rect> window;
+        std::size_t firstVertex, firstIndex;
+    };
+
+    int begin(SDL_Texture* texture, Blend blend);  // the index of the next vertex within its batch
+
+    std::vector<SDL_Vertex> _vertices;
+    std::vector<int> _indices;
+    std::vector<Batch> _batches;
+    std::optional<SDL_Rect> _window;
+};
+
+}  // namespace platform

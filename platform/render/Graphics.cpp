@@ -1,0 +1,164 @@
+#include "platform/render/Graphics.h"
+
+#include <SDL2/SDL.h>
+#include <algorithm>
+#include <stdexcept>
+
+#include "platform/data/Json.h"
+#include "platform/data/Resources.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& what) {
+    throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+FontSettings readFonts(const std::filesystem::path& file) {
+    std::optional<std::string> text = readFile(file);
+    if (!text) throw std::runtime_error(file.string() + " is missing");
+    return fromJson<FontSettings>(*text, {.source = file.string(), .strict = true, .comments = true});
+}
+
+}  // namespace
+
+Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings) : _settings(std::move(settings)) {
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    if (_settings.hasWindow) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // smooth edges, where the card can
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
+        _window = SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   _settings.width, _settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!_window) fail("no window");
+        _renderer = SDL_CreateRenderer(_window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+    } else {
+        _nothing = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
+        _renderer = SDL_CreateSoftwareRenderer(_nothing);
+    }
+    if (!_renderer) fail("nothing to draw with");
+    _sheets = std::make_unique<Sheets>(*_renderer);
+    _pictures = std::make_unique<Pictures>(assets / "pictures", *_sheets);
+    _fonts = std::make_unique<Fonts>(readFonts(assets / "fonts.json"), *_sheets);
+    _painter = std::make_unique<Painter>(*_pictures, *_fonts);
+}
+
+Graphics::~Graphics() {
+    _sheets->clear();
+    SDL_DestroyRenderer(_renderer);
+    SDL_FreeSurface(_nothing);
+    if (_window) {
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+}
+
+void Graphics::created() {
+    // What no other camera sees is seen by this one.
+    object().addChild("Camera").add<Camera>().order = -1;
+    fitScreen();
+    _connections.push_back(world().input.connect([this] { fitScreen(); }));
+    _connections.push_back(world().draw.connect([this] { show(); }));
+}
+
+void Graphics::fitScreen() {
+    int width = _settings.width, height = _settings.height;
+    if (_window) SDL_GetRendererOutputSize(_renderer, &width, &height);
+    world().screen = {float(width), float(height)};
+}
+
+void Graphics::show() {
+    if (!_window) return;
+    const DrawList& list = paint();
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+    SDL_RenderClear(_renderer);
+    list.submit(*_renderer);
+    SDL_RenderPresent(_renderer);
+}
+
+const DrawList& Graphics::paint(float scale) {
+    std::sort(_cameras.begin(), _cameras.end(), [](const Camera* a, const Camera* b) {
+        return a->order != b->order ? a->order < b->order : a->object().id() < b->object().id();
+    });
+    do {
+        _painter->begin();
+        for (const Camera* camera : _cameras) paint(*camera, scale);
+    } while (_pictures->complete());
+    return _painter->list();
+}
+
+void Graphics::paint(const Camera& camera, float scale) {
+    Vec2 screen = world().screen * scale;
+    Surroundings all;
+    all.toPixels = Affine{{scale, 0}, {0, -scale}, {0, screen.y}} * camera.toScreen();
+    all.density = camera.pixelsPerUnit() * scale;
+    const Rect& view = camera.viewport;
+    if (view != Rect{0, 0, 1, 1})
+        all.window = SDL_Rect{int(view.x * screen.x), int((1 - view.top()) * screen.y), int(view.width * screen.x),
+                              int(view.height * screen.y)};
+    if (camera.background) {
+        _painter->take({.place = {}, .window = all.window});
+        _painter->rectangle(
+            {view.x * screen.x, (1 - view.top()) * screen.y, view.width * screen.x, view.height * screen.y},
+            *camera.background);
+    }
+
+    _items.clear();
+    collect(*camera.object().parent(), all);
+    std::sort(_items.begin(), _items.end(), [](const Item& a, const Item& b) {
+        if (a.order != b.order) return a.order < b.order;
+        if (a.depth != b.depth) return a.depth > b.depth;
+        return a.place < b.place;
+    });
+    for (const Item& item : _items)
+        guarded("drawing", [&] {
+            const Surroundings& around = *item.surroundings;
+            _painter->take({around.toPixels * item.visible->object().place(), around.density, around.opacity,
+                            item.visible->material.get(), around.window});
+            item.visible->draw(*_painter);
+        });
+}
+
+void Graphics::collect(const Object& object, const Surroundings& outer) {
+    const Surroundings* inner = &outer;
+    std::size_t first = _items.size();
+    for (const auto& component : object.components())
+        if (auto* visible = dynamic_cast<Visible*>(component.get()); visible && visible->isRunning()) {
+            inner = &visible->surround(*inner);
+            _items.push_back({0, 0, std::uint32_t(_items.size()), visible, nullptr});
+        }
+    for (std::size_t i = first; i < _items.size(); ++i) {
+        _items[i].order = inner->order;
+        _items[i].depth = inner->depth ? *inner->depth : object.place().origin.z;
+        _items[i].surroundings = inner;
+    }
+    for (const auto& child : object.children()) {
+        auto isSeenByAnother = [&](const Camera* camera) { return camera->object().parent() == child.get(); };
+        if (child->isActive() && std::none_of(_cameras.begin(), _cameras.end(), isSeenByAnother))
+            collect(*child, *inner);
+    }
+}
+
+void Graphics::save(const std::filesystem::path& file) {
+    constexpr int times = 2;
+    int width = int(world().screen.x), height = int(world().screen.y);
+    SDL_Texture* target =
+        SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width * times, height * times);
+    if (!target) fail("no room for a picture");
+    const DrawList& list = paint(times);
+    SDL_SetRenderTarget(_renderer, target);
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+    SDL_RenderClear(_renderer);
+    list.submit(*_renderer);
+    Pixels large(width * times, height * times);
+    SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
+    SDL_SetRenderTarget(_renderer, nullptr);
+    SDL_DestroyTexture(target);
+
+    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
+    if (!writePng(file, shrink(large, width, height))) fail(file.string() + " can't be written");
+}
+
+}  // namespace platform

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/render/Fonts.h"
+#include "platform/scene/Geometry.h"
+
+namespace platform {
+
+enum class Align : std::uint8_t { Left, Centre, Right };
+
+// How a text looks. Lengths are in the units of the text's surroundings.
+struct TextStyle {
+    std::string font = "text";
+    float size = 32;
+    bool bold = false;
+    Align align = Align::Left;  // Left is where reading begins: on the right for Arabic
+    float spacing = 1;          // from line to line, in parts of the font's own
+
+    Colour colour;
+    Colour outline{0, 0, 0, 1};
+    float outlineWidth = 0;
+    Colour underlay{0, 0, 0, 0.5f};  // a copy below the text: a shadow or a glow
+    Vec2 underlayOffset;
+    float underlayBlur = 0;
+};
+
+// A text with its letters in their places. It may hold the tags <b>, <size=40> and <color=#ffcc00>; any
+// other stands in the text as it is. Its owner keeps it and sets it again when something has changed.
+class TextLayout {
+public:
+    // Breaks lines at the width; 0 leaves them as long as they are.
+    void set(Fonts& fonts, std::string_view text, const TextStyle& style, float width = 0);
+
+    // The same with the largest size that fits the box, down to the smallest that is allowed.
+    void fit(Fonts& fonts, std::string_view text, TextStyle style, Vec2 box, float smallest);
+
+    // What the lines take up. The text begins at its top left corner, and goes down from there.
+    Vec2 size() const { return _size; }
+    float fontSize() const { return _style.size; }  // after `fit`
+    bool isEmpty() const { return _letters.empty(); }
+
+    // The letters as pictures, for so many pixels per unit. They are kept until something changes. Of the style
+    // only the outline's width and the underlay's softness count here; its colours are for the one who draws.
+    struct Quad {
+        Patch patch;
+        float left, bottom, width, height;
+        std::int16_t colour;  // of `colours`; -1: the style's own
+    };
+    enum Layer { Underlay, Outline, Face };
+    const std::vector<Quad>& quads(Fonts& fonts, Layer layer, const TextStyle& style, float density);
+    const std::vector<Colour>& colours() const { return _colours; }
+
+private:
+    struct Format {  // what the tags say, from one byte on
+        std::uint32_t begin;
+        float size;
+        bool isBold;
+        std::int16_t colour;
+    };
+    struct Letter {
+        GlyphShape shape;
+        float x, y, size;
+        std::int16_t colour;
+    };
+    struct Drawn {
+        float density = 0;
+        unsigned age = 0;
+        std::uint8_t grown = 0, blurred = 0;
+        std::vector<Quad> quads;
+    };
+
+    void readTags(std::string_view text);
+    bool readTag(std::string_view tag, std::vector<Format>& open);
+    void breakLines(Fonts& fonts, std::uint32_t begin, std::uint32_t end, float width);
+    float measure(Fonts& fonts, std::uint32_t begin, std::uint32_t end) const;
+    void addLine(Fonts& fonts, const class Bidi& bidi, std::uint32_t paragraph, std::uint32_t begin, std::uint32_t end);
+    template <class Use>
+    void walk(Fonts& fonts, std::uint32_t begin, std::uint32_t end, bool isRightToLeft, const Use& use) const;
+    const Format& formatAt(std::uint32_t place) const;
+
+    TextStyle _style;
+    std::string _text;  // without its tags
+    std::vector<Format> _formats;
+    std::vector<Colour> _colours;
+    std::vector<Letter> _letters;
+    struct Line {
+        std::uint32_t firstLetter;
+        float width;
+        bool isRightToLeft;
+    };
+    std::vector<Line> _lines;
+    Vec2 _size;
+    Drawn _drawn[3];
+};
+
+}  // namespace platform
