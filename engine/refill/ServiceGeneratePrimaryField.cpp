@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-constexpr int maxAttempts = 50;  // a palette of very few colours has no fair field
+constexpr int startMoves = 5;    // as many as a refill wants where the level doesn't say
+constexpr int maxAttempts = 50;  // a palette of very few colours may have no fair field
 
 // Every preset design of a level, the level's own first.
 std::vector<ElementConfig*> presetElements(LevelConfig& levelConfig) {
@@ -125,6 +126,18 @@ void ServiceGeneratePrimaryField::colour(Play& play, const ServiceIntellij::Cell
             const std::int8_t current = color(other);
             if (!tryColors(other, 0, [&](int at) { return !isFindMatch(at); })) color(other) = current;
         }
+    }
+
+    // Where no colour touches its like there is no move yet: some cells, here and there, make one.
+    int moves = 0;
+    for (std::size_t tries = 4 * cells.size(); tries > 0 && moves < startMoves; --tries) {
+        const int cell = cells[std::size_t(_rng.below(int(cells.size())))];
+        const std::int8_t current = color(cell);
+        if (probes.isFindStepMatch(cell)) continue;
+        if (tryColors(cell, _rng.below(count), [&](int at) { return probes.isFindStepMatch(at) && !isFindMatch(at); }))
+            ++moves;
+        else
+            color(cell) = current;
     }
 }
 

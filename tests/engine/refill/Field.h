@@ -24,7 +24,10 @@ inline LevelConfig levelOf(const std::vector<std::string_view>& rows, const std:
     }
     auto tileAt = [&](PVector2 cell) -> TileConfig& { return level.maskMoveField[std::size_t(cell.i * level.sizeField.j + cell.j)]; };
     for (PVector2 input : inputs) tileAt(input).typeTile = TypeTile::INPUT;
-    for (int j = 0; j < level.sizeField.j; ++j) level.pointSoughing.push_back({level.sizeField.i - 1, j});
+    // A chain of falls starts above the floor and above every hole.
+    for (int i = level.sizeField.i - 1; i >= 0; --i)
+        for (int j = 0; j < level.sizeField.j; ++j)
+            if (i == level.sizeField.i - 1 || tileAt({i + 1, j}).typeTile == TypeTile::HIDE) level.pointSoughing.push_back({i, j});
     return level;
 }
 
