@@ -38,17 +38,10 @@ void writeTime(std::string& out, std::chrono::seconds time, std::string_view for
         std::size_t end = std::min(form.find_first_not_of(letter, at), form.size());
         std::size_t digits = std::min<std::size_t>(end - at, 2);
         switch (letter) {
-            case 'H':
-                out += padded(parts.hours().count() % 24, digits);
-                break;
-            case 'm':
-                out += padded(parts.minutes().count(), digits);
-                break;
-            case 's':
-                out += padded(parts.seconds().count(), digits);
-                break;
-            default:
-                out += form.substr(at, end - at);
+            case 'H': out += padded(parts.hours().count() % 24, digits); break;
+            case 'm': out += padded(parts.minutes().count(), digits); break;
+            case 's': out += padded(parts.seconds().count(), digits); break;
+            default: out += form.substr(at, end - at);
         }
         at = end;
     }

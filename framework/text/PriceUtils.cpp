@@ -25,8 +25,7 @@ Character classify(char32_t character) {
         case U'.':
         case U',':
         case U'\u066B':  // Arabic
-        case U'\u066C':
-            return {Sign::Mark};
+        case U'\u066C': return {Sign::Mark};
         case U' ':
         case U'\t':
         case U'\n':
@@ -36,13 +35,10 @@ Character classify(char32_t character) {
         case U'\u2009':
         case U'\u200E':  // marks of the direction, which nobody sees
         case U'\u200F':
-        case U'\u061C':
-            return {Sign::Blank};
+        case U'\u061C': return {Sign::Blank};
         case U'\'':  // Swiss
-        case U'\u2019':
-            return {Sign::Blank};
-        default:
-            return {Sign::Other};
+        case U'\u2019': return {Sign::Blank};
+        default: return {Sign::Other};
     }
 }
 

@@ -7,6 +7,7 @@ World::World() : _root(new Object(*this, "")) {
 }
 
 World::~World() {
+    _isQuitting = true;
     // The scenes go before the services that they use.
     _root->destroyChildren();
     _destroyed.clear();

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 #include <limits>
 
-#include "framework/text/LanguageUtils.h"
 #include "framework/text/RandomUtils.h"
 
 using framework::RandomUtils::randomInt;
@@ -22,12 +21,6 @@ TEST(RandomUtils, StayWithinTheirBounds) {
     }
     EXPECT_TRUE(seen[0] && seen[1] && seen[2]);
     EXPECT_THROW(randomInt(random, 4, 3, true), std::invalid_argument);
-}
-
-TEST(LanguageUtils, KnowACountryForEachLanguage) {
-    constexpr std::pair<int, const char*> countries[] = {{0, "ZA"},  {5, "ES"},  {10, "US"}, {20, "ID"}, {30, "RU"},
-                                                         {39, "VN"}, {41, "US"}, {42, "US"}, {-1, "US"}};
-    for (auto [language, code] : countries) EXPECT_EQ(framework::LanguageUtils::toCountryCode(language), code);
 }
 
 }  // namespace

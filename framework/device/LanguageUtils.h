@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/device/Device.h"
+
+namespace framework::LanguageUtils {
+
+// The country that stands for a language, in two letters.
+std::string_view toCountryCode(platform::SystemLanguage language);
+
+}  // namespace framework::LanguageUtils

@@ -1,0 +1,14 @@
+#include "framework/device/NetworkUtils.h"
+
+#include <algorithm>
+
+namespace framework::NetworkUtils {
+
+std::string getFormData(const platform::HttpForm& form) {
+    static constexpr std::string_view secrets[] = {"auth_key", "security_key", "signed_data", "receipt"};
+    platform::HttpForm shown;
+    for (const auto& [name, value] : form.fields()) shown.add(name, std::ranges::count(secrets, name) ? "***" : value);
+    return shown.encoded();
+}
+
+}  // namespace framework::NetworkUtils

@@ -1,0 +1,33 @@
+#include "framework/device/PictureLoader.h"
+
+#include "platform/data/Resources.h"
+
+namespace framework {
+
+void PictureLoader::loadTextureFromUrl(std::string url, Loaded onTextureLoaded) {
+    start(download(std::move(url), std::move(onTextureLoaded)));
+}
+
+platform::Routine PictureLoader::download(std::string url, Loaded onTextureLoaded) {
+    platform::HttpCall call = _http.start({.url = url});
+    double end = world().time() + timeLimit;
+    while (!call.done() && world().time() < end) co_await platform::frame();
+
+    // A login page of the hotel's network is an answer, but no picture.
+    std::optional<platform::Pixels> texture;
+    if (call.done() && !call.failed()) texture = platform::decodePicture(call.body());
+    onTextureLoaded(texture, texture ? call.body() : "");
+}
+
+std::optional<platform::Pixels> PictureLoader::loadTextureFromLocalStorage(const std::filesystem::path& loadPath) {
+    std::optional<std::string> bytes = platform::readFile(loadPath);
+    return bytes ? platform::decodePicture(*bytes) : std::nullopt;
+}
+
+void PictureLoader::loadTextureFromLocalOrUrlPath(const std::filesystem::path& localPath, std::string url,
+                                                  Loaded onTextureLoaded) {
+    if (auto texture = loadTextureFromLocalStorage(localPath)) return onTextureLoaded(std::move(texture), "");
+    loadTextureFromUrl(std::move(url), std::move(onTextureLoaded));
+}
+
+}  // namespace framework

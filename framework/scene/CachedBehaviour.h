@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/scene/World.h"
+
+namespace framework {
+
+// The base of the game's own components: actors, views, states. Whoever overrides one of the two calls it
+// on its base too.
+class CachedBehaviour : public platform::Component {
+public:
+    // The object that is moved when the whole thing moves.
+    virtual platform::Object& getRootTransform() { return object(); }
+
+protected:
+    virtual void initialize() {}  // when it is created
+    virtual void release() {}     // when it is destroyed
+
+private:
+    void created() final { initialize(); }
+    void destroyed() final { release(); }
+};
+
+}  // namespace framework
