@@ -13,6 +13,7 @@ JsonReader::JsonReader(std::string_view text, JsonOptions options)
 }
 
 void JsonReader::read(const Type& type, void* value) {
+    if (_options.names && readNamed(type, value)) return;
     if (type.kind == Kind::Custom) return type.custom->read(*this, value);
     if (readNull()) {
         if (type.kind == Kind::Text) static_cast<std::string*>(value)->clear();
@@ -61,6 +62,21 @@ void JsonReader::read(const Type& type, void* value) {
                                                                     : type.items->add(value));
         case Kind::Custom: return;
     }
+}
+
+bool JsonReader::readNamed(const Type& type, void* value) {
+    if (next() != Token::Text || _end - _at < 2 || _at[1] != '$') return false;
+    JsonReader reader = *this;
+    std::string name = reader.readText().substr(1);
+    const std::string* meant = _options.names->find(name);
+    if (!meant) fail("no value is called $" + name);
+    if (reader._options.deepest-- == 0) fail("$" + name + " stands for itself");
+    readText();
+    reader._options.source = "$" + name;
+    reader._begin = reader._at = meant->data();
+    reader._end = meant->data() + meant->size();
+    reader.read(type, value);
+    return true;
 }
 
 void JsonReader::readRecord(const Type& type, void* record) {

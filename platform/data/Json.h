@@ -24,6 +24,8 @@ struct JsonOptions {
     std::size_t largest = 256u << 20;    // in bytes
     int deepest = 64;                    // objects and lists within each other
     void* context = nullptr;             // for the kinds of other floors
+    // Values that people gave a name, as JSON: "$name" in the text stands for one of them.
+    const OrderedMap<std::string, std::string>* names = nullptr;
 };
 
 // Reads a text from front to back. `read` fills a value of any described type; the other operations
@@ -81,6 +83,7 @@ private:
     std::string_view number();
     void unescape(std::string_view raw, std::string& out) const;
 
+    bool readNamed(const Type& type, void* value);
     void readRecord(const Type& type, void* record);
     void readItems(const Type& type, void* list);
     void readMap(const Type& type, void* map);

@@ -28,7 +28,7 @@
 //
 // and its header declares `const platform::Type& typeOf(const Level*);` beside the struct. What comes
 // out is a plain table. Documents, the database and forms are ordinary code that walks the table, so
-// that a thousand records still build fast.
+// that a thousand records still build fast. Described member functions stand in it as well.
 namespace platform {
 
 class JsonReader;
@@ -91,6 +91,15 @@ struct Items {
 struct CustomKind {
     void (*read)(JsonReader& reader, void* value);
     void (*write)(std::string& out, const void* value);
+    // For a value that means something else in a copy, such as a reference to a neighbour.
+    void (*copy)(const void* from, void* to, void* context) = nullptr;
+};
+
+// A described member function that does something, to be called by its name.
+struct Operation {
+    std::string_view name;
+    std::vector<const Type& (*)()> parameters;
+    void (*call)(void* record, void* const* arguments);
 };
 
 struct Type {
@@ -104,6 +113,7 @@ struct Type {
     void (*assign)(void* to, const void* from) = nullptr;  // null where a type can't be copied
     void (*afterRead)(void* record) = nullptr;             // a record's own `afterRead()`, where it has one
     std::vector<Field> fields = {};
+    std::vector<Operation> operations = {};
     std::vector<Choice> choices = {};
     const Items* items = nullptr;
     const CustomKind* custom = nullptr;
@@ -297,18 +307,40 @@ std::uint32_t offsetOf(M T::*member) {
                          reinterpret_cast<const char*>(&outline.record));
 }
 
-template <class T>
-T valueOfMember(T (*)());
 template <class M>
 struct MemberOf;
 template <class T, class M>
 struct MemberOf<M T::*> {
     using type = M;
 };
-template <class T, class R>
-struct MemberOf<R (T::*)() const> {
-    using type = std::remove_cvref_t<R>;
-};
+
+template <class T, auto function, class... P>
+void addOperation(Type& type, std::string_view name) {
+    type.operations.push_back(
+        {name, {&platform::type<std::remove_cvref_t<P>>...}, [](void* record, void* const* arguments) {
+             [&]<std::size_t... I>(std::index_sequence<I...>) {
+                 (static_cast<T*>(record)->*function)(*static_cast<std::remove_cvref_t<P>*>(arguments[I])...);
+             }(std::index_sequence_for<P...>());
+             static_cast<void>(arguments);
+         }});
+}
+
+// A member function without arguments that gives a value is a computed field, any other an operation.
+template <class T, auto function, class C, class R, class... P>
+void addFunction(Type& type, std::string_view name, R (C::*)(P...) const) {
+    if constexpr (sizeof...(P) == 0 && !std::is_void_v<R>)
+        type.fields.push_back({name, &platform::type<std::remove_cvref_t<R>>, 0, ReadOnly,
+                               [](const void* record, void* value) {
+                                   *static_cast<std::remove_cvref_t<R>*>(value) =
+                                       (static_cast<const T*>(record)->*function)();
+                               }});
+    else
+        addOperation<T, function, P...>(type, name);
+}
+template <class T, auto function, class C, class R, class... P>
+void addFunction(Type& type, std::string_view name, R (C::*)(P...)) {
+    addOperation<T, function, P...>(type, name);
+}
 
 template <class T>
 Type describe(std::string_view name, std::initializer_list<std::pair<std::string_view, int>> marks) {
@@ -321,11 +353,8 @@ Type describe(std::string_view name, std::initializer_list<std::pair<std::string
         type.fields.push_back({member.name, &platform::type<M>, offsetOf<T>(member.pointer)});
     });
     boost::mp11::mp_for_each<describe_members<T, mod_public | mod_inherited | mod_function>>([&](auto member) {
-        using M = typename MemberOf<std::remove_const_t<decltype(member.pointer)>>::type;
-        type.fields.push_back({member.name, &platform::type<M>, 0, ReadOnly, [](const void* record, void* value) {
-                                   constexpr auto function = decltype(member)::pointer;
-                                   *static_cast<M*>(value) = (static_cast<const T*>(record)->*function)();
-                               }});
+        constexpr auto function = decltype(member)::pointer;
+        addFunction<T, function>(type, member.name, function);
     });
     for (const auto& [field, mark] : marks)
         const_cast<Field*>(type.find(field))->marks |= std::uint8_t(mark);

@@ -7,6 +7,7 @@ namespace platform {
 
 class Object;
 class World;
+struct ComponentClass;
 
 // What an object does. A component lives and dies with its object; the frame calls it back.
 class Component : public Tracked {
@@ -30,18 +31,21 @@ public:
     void stopRoutines();
 
 protected:
-    virtual void created() {}     // once, when the object is active for the first time
-    virtual void enabled() {}     // each time it begins to run
-    virtual void started() {}     // once, before its first update
-    virtual void update() {}      // every frame
-    virtual void lateUpdate() {}  // every frame, after all updates
-    virtual void disabled() {}    // each time it ceases to run
-    virtual void destroyed() {}   // once, if it was ever created
+    virtual void created() {}        // once, when the object is active for the first time
+    virtual void enabled() {}        // each time it begins to run
+    virtual void started() {}        // once, before its first update
+    virtual void update() {}         // every frame
+    virtual void lateUpdate() {}     // every frame, after all updates
+    virtual void disabled() {}       // each time it ceases to run
+    virtual void destroyed() {}      // once, if it was ever created
     virtual void parentChanged() {}  // the object has moved in the tree, active or not
 
 private:
     friend class Object;
     friend class Running;
+    friend class Template;
+    friend class TemplateReader;
+    friend struct Binding;
     friend class World;
 
     void create();
@@ -51,8 +55,9 @@ private:
     Handle<Running> start(std::function<Routine()> function, std::optional<Routine> routine);
 
     Object* _object = nullptr;
-    std::size_t _place = 0;  // among the world's running components
-    int _routines = 0;       // that have not ended
+    const ComponentClass* _kind = nullptr;  // if a document made it
+    std::size_t _place = 0;                 // among the world's running components
+    int _routines = 0;                      // that have not ended
     bool _isEnabled = true;
     bool _isCreated = false;
     bool _isRunning = false;

@@ -32,6 +32,10 @@ class Event {
 public:
     using Function = std::function<void(Args...)>;
 
+    Event() = default;
+    Event(Event&&) = default;
+    Event& operator=(Event&&) = default;
+
     // Calls the function until the connection ends.
     Connection connect(Function function) {
         auto life = std::make_shared<char>();
@@ -62,6 +66,8 @@ public:
     }
 
 private:
+    friend struct Binding;  // what a document connects
+
     struct Listener {
         std::weak_ptr<const void> life;
         Function function;

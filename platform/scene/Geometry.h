@@ -6,6 +6,8 @@
 // Angles are degrees against the clock, about z.
 namespace platform {
 
+struct Type;
+
 struct Vec2 {
     float x = 0, y = 0;
 
@@ -101,5 +103,12 @@ struct Affine {
     float area() const { return right.x * up.y - right.y * up.x; }  // of the unit square; negative when mirrored
     bool operator==(const Affine&) const = default;
 };
+
+// In documents: [x, y], [x, y, z] with z left out for 0, or one number for all parts; "#rrggbb" or
+// "#rrggbbaa"; [x, y, width, height].
+const Type& typeOf(const Vec2*);
+const Type& typeOf(const Vec3*);
+const Type& typeOf(const Colour*);
+const Type& typeOf(const Rect*);
 
 }  // namespace platform

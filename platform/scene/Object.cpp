@@ -31,10 +31,21 @@ void Object::gather(std::vector<Object*>& into, bool all) {
         if (all || child->_isActive) child->gather(into, all);
 }
 
+void Object::complete() {
+    if (auto make = std::exchange(_content, nullptr)) make(*this);
+}
+
+void Object::completeActive() {
+    if (_content) guarded(path(), [&] { complete(); });
+    for (const auto& child : _children)
+        if (child->_isActive) child->completeActive();
+}
+
 // The callbacks may switch, move, add and destroy whatever they like. Each step therefore looks at how
 // things are by then; the memory of what they destroy stays until the end of the frame.
 void Object::setInTree(bool inTree) {
     if (inTree == _isInTree || _isDestroyed) return;
+    if (inTree) completeActive();
     auto& walk = _world._walk;
     std::size_t first = walk.size();
     gather(walk, false);

@@ -50,6 +50,12 @@ public:
     void destroy();
     void destroyChildren();
 
+    // What is below may be made late: when the object is about to be active for the first time, or when
+    // somebody needs it earlier and calls `complete`.
+    void setContent(std::function<void(Object&)> make) { _content = std::move(make); }
+    void complete();
+    bool hasContent() const { return _content != nullptr; }
+
     // --- components
     template <class C, class... Args>
     C& add(Args&&... args) {
@@ -115,6 +121,8 @@ public:
     Vec3 toLocal(Vec3 point) const { return place().inverse()(point); }
 
 private:
+    friend class Template;  // whose originals never enter the tree
+    friend class TemplateReader;
     friend class World;
 
     Object(World& world, std::string name);
@@ -136,6 +144,7 @@ private:
     void adopt(std::unique_ptr<Object> child);
     std::unique_ptr<Object> leaveParent();
     void gather(std::vector<Object*>& into, bool all);
+    void completeActive();
     void setInTree(bool inTree);
     void moved();
 
@@ -143,6 +152,7 @@ private:
     Object* _parent = nullptr;
     std::vector<std::unique_ptr<Object>> _children;
     std::vector<std::unique_ptr<Component>> _components;
+    std::function<void(Object&)> _content;
 
     Vec3 _position;
     Vec2 _origin;
