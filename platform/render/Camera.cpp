@@ -34,4 +34,15 @@ Rect Camera::view() const {
     return {at.x - half.x, at.y - half.y, 2 * half.x, 2 * half.y};
 }
 
+Camera* Camera::of(const Object& object) {
+    for (const Object* above = &object; above; above = above->parent()) {
+        Camera* last = nullptr;
+        for (const auto& child : above->children())
+            if (Camera* camera = child->get<Camera>())
+                if (camera->isRunning() && (!last || camera->order >= last->order)) last = camera;
+        if (last) return last;
+    }
+    return nullptr;
+}
+
 }  // namespace platform

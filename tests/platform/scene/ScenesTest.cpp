@@ -1,5 +1,6 @@
 #include <fstream>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/Scenes.h"
@@ -44,8 +45,7 @@ const Type& typeOf(const Popup*) {
 }
 
 struct ScenesTest : testing::Test {
-    std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("scene-" + std::to_string(getpid()));
     World world;
     Scenes& scenes = world.root().add<Scenes>(Resources(folder));
 

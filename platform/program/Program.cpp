@@ -1,0 +1,177 @@
+#include "platform/program/Program.h"
+
+#include <SDL.h>
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+
+#include "platform/device/Device.h"
+#include "platform/input/Input.h"
+#include "platform/program/InputScript.h"
+#include "platform/render/Graphics.h"
+
+namespace platform {
+namespace {
+
+constexpr double step = 1.0 / 60;
+
+// The folder "assets" beside the program or above it.
+std::filesystem::path findAssets() {
+    std::unique_ptr<char, void (*)(void*)> base(SDL_GetBasePath(), SDL_free);
+    std::filesystem::path folder = base ? base.get() : ".";
+    for (int i = 0; i < 8; ++i, folder = folder.parent_path())
+        if (std::filesystem::is_directory(folder / "assets")) return folder / "assets";
+    return "assets";
+}
+
+}  // namespace
+
+void knowPlatform(Scenes&) {}
+
+Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(std::move(settings)) {
+    readOptions(argc, argv);
+    if (_data.empty() && _isHeadless) {
+        std::string name = (std::filesystem::temp_directory_path() / (_settings.name + "-XXXXXX")).string();
+        if (!mkdtemp(name.data())) refuse("there is no room for a temporary folder");
+        _data = name;
+        _isDataOurs = true;
+    }
+    if (_data.empty()) _data = persistentFolder(_settings.name);
+    if (_isHeadless) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    SDL_Init(SDL_INIT_EVENTS);
+
+    _world = std::make_unique<World>();
+    Object& root = _world->root();
+    knowPlatform(root.add<Scenes>(Resources(_assets)));
+    root.add<Device>(_data);
+    root.add<Input>();
+    root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless});
+}
+
+Program::~Program() {
+    _world.reset();
+    SDL_Quit();
+    if (_isDataOurs) std::filesystem::remove_all(_data);
+}
+
+void Program::refuse(const std::string& reason) const {
+    std::fprintf(stderr, "%s: %s (--help tells the options)\n", _settings.name.c_str(), reason.c_str());
+    std::exit(2);
+}
+
+void Program::readOptions(int argc, char** argv) {
+    auto number = [&](std::string_view text) {
+        std::int64_t value = -1;
+        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+        if (error != std::errc() || end != text.data() + text.size() || value < 0)
+            refuse(std::string(text) + " is no number");
+        return value;
+    };
+    for (int i = 1; i < argc; ++i) {
+        std::string option = argv[i];
+        auto value = [&]() -> std::string {
+            if (++i == argc) refuse(option + " needs a value");
+            return argv[i];
+        };
+        if (option == "--help") {
+            std::printf(
+                "%s%s\n"
+                "  --size WxH              the screen in pixels\n"
+                "  --headless              no window; every frame is a sixtieth of a second\n"
+                "  --frames N              ends after N frames\n"
+                "  --input FILE            plays a script of touches and keys\n"
+                "  --shot FRAME:FILE.png   a picture of what that frame shows; any number of them\n"
+                "  --seed N                chance repeats itself\n"
+                "  --data FOLDER           where to store\n"
+                "  --assets FOLDER         scenes, pictures and sounds\n",
+                _settings.name.c_str(), _settings.usage.c_str());
+            std::exit(0);
+        } else if (option == "--headless") {
+            _isHeadless = true;
+        } else if (option == "--frames") {
+            _frames = number(value());
+        } else if (option == "--input") {
+            _script = value();
+        } else if (option == "--seed") {
+            _random.reseed(std::uint64_t(number(value())));
+        } else if (option == "--data") {
+            _data = value();
+        } else if (option == "--assets") {
+            _assets = value();
+        } else if (option == "--size") {
+            std::string size = value();
+            std::size_t middle = size.find('x');
+            if (middle == size.npos) refuse("--size takes a width and a height: 720x1280");
+            _settings.width = int(number(std::string_view(size).substr(0, middle)));
+            _settings.height = int(number(std::string_view(size).substr(middle + 1)));
+            if (_settings.width < 1 || _settings.height < 1) refuse("such a screen shows nothing");
+        } else if (option == "--shot") {
+            std::string shot = value();
+            std::size_t middle = shot.find(':');
+            if (middle == shot.npos) refuse("--shot takes a frame and a file: 60:picture.png");
+            _shots.emplace(number(std::string_view(shot).substr(0, middle)), shot.substr(middle + 1));
+        } else if (option.starts_with("--")) {
+            refuse("there is no option " + option);
+        } else {
+            _arguments.push_back(option);
+        }
+    }
+    if (_isHeadless && !_frames && _shots.empty() && _script.empty())
+        refuse("without a window there has to be an end: --frames, --input or --shot");
+    if (_assets.empty()) _assets = findAssets();
+}
+
+int Program::run() {
+    if (!_script.empty()) _input = _world->root().add<InputScript>(_script);
+    while (!_world->isQuitting() && !isOver()) {
+        if (!_isHeadless) takeEvents();
+        if (_isPaused) {
+            SDL_WaitEventTimeout(nullptr, 100);
+            continue;
+        }
+        _world->step(_isHeadless ? float(step) : nextDelta());
+        for (auto [shot, end] = _shots.equal_range(_world->frame()); shot != end; ++shot)
+            _world->get<Graphics>().save(shot->second);
+    }
+    return _input && _input->hasFailed();
+}
+
+// A headless run ends when there is nothing more to do or to see.
+bool Program::isOver() const {
+    if (_frames) return _world->frame() >= _frames;
+    bool isPlayed = !_input || _input->isOver();
+    bool isSeen = _shots.empty() || _shots.rbegin()->first <= _world->frame();
+    return _isHeadless && isPlayed && isSeen;
+}
+
+void Program::takeEvents() {
+    Input& input = _world->get<Input>();
+    auto pause = [&](bool isPaused) {
+        if (isPaused != _isPaused) _world->paused.raise(_isPaused = isPaused);
+    };
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+            case SDL_QUIT: _world->quit(); break;
+            case SDL_APP_WILLENTERBACKGROUND: pause(true); break;
+            case SDL_APP_DIDENTERFOREGROUND: pause(false); break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pause(true);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) pause(false);
+                break;
+            default: input.take(event);
+        }
+    }
+}
+
+// Waits for the next sixtieth of a second. As long as the machine keeps up, all frames are equally long,
+// which moves more smoothly than what the clock says.
+float Program::nextDelta() {
+    auto now = [] { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); };
+    constexpr double longest = 0.1;  // after a halt the game goes on where it was
+    double passed = now() - _last;
+    if (passed < step) SDL_Delay(std::uint32_t((step - passed) * 1000));
+    _last = now();
+    return float(passed < 1.5 * step ? step : std::min(passed, longest));
+}
+
+}  // namespace platform

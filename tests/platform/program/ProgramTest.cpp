@@ -1,0 +1,90 @@
+#include <fstream>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include "platform/input/Gestures.h"
+#include "platform/input/Input.h"
+#include "platform/program/Program.h"
+
+using namespace platform;
+
+namespace {
+
+struct ProgramTest : testing::Test {
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("scene-" + std::to_string(getpid()));
+
+    ProgramTest() { std::filesystem::create_directories(folder); }
+    ~ProgramTest() override { std::filesystem::remove_all(folder); }
+
+    std::unique_ptr<Program> start(std::vector<std::string> options) {
+        options.insert(options.begin(), {"test", "--headless", "--assets", ASSETS_DIR, "--data", folder / "data"});
+        std::vector<char*> argv;
+        for (std::string& option : options) argv.push_back(option.data());
+        return std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
+    }
+    std::string script(std::string_view text) {
+        std::ofstream(folder / "script") << text;
+        return folder / "script";
+    }
+};
+
+// Says what it recognised, and where.
+struct Notes : Component {
+    std::vector<std::string> lines;
+
+    void created() override {
+        world().get<Gestures>().recognised.connect(*this, [this](GestureType type, const Gesture& gesture) {
+            std::string line = std::string(nameOf(type)) + ' ' + std::to_string(int(gesture.position.x + 0.5f)) + ' ' +
+                               std::to_string(int(gesture.position.y + 0.5f));
+            if (lines.empty() || lines.back() != line) lines.push_back(line);
+        });
+    }
+};
+
+TEST_F(ProgramTest, AScriptTouchesLikeAPlayer) {
+    auto program = start({"--size", "400x800", "--input", script(R"(
+        wait for Gem
+        tap Level/Gem
+        wait 30
+        drag 50% 50% to 300 400 in 2
+        key Escape
+    )")});
+    World& world = program->world();
+    world.root().add<Gestures>();
+    Notes& notes = world.root().add<Notes>();
+    Object& level = world.root().addChild("Level");
+    level.setActive(false);
+    level.addChild("Gem").setPosition(Vec2{1, -2});
+    int escapes = 0;
+    Connection awake = world.frameEnd.connect([&] {
+        if (world.frame() == 5) level.setActive(true);
+        escapes += world.get<Input>().isPressed(Key::Escape);
+    });
+    EXPECT_EQ(program->run(), 0);
+    // Half the screen's height is five units.
+    EXPECT_THAT(notes.lines,
+                testing::ElementsAre("TouchStart 280 240", "TouchDown 280 240", "SimpleTap 280 240", "TouchUp 280 240",
+                                     "TouchStart 200 400", "TouchDown 200 400", "SwipeStart 250 400", "Swipe 250 400",
+                                     "Swipe 300 400", "SwipeEnd 300 400", "TouchUp 300 400"));
+    EXPECT_EQ(escapes, 1);
+}
+
+TEST_F(ProgramTest, AScriptThatCannotGoOnFails) {
+    for (const char* text : {"tap Nobody", "drag 1 2", "dance", "wait x", "key F13", "tap 1 2 3"}) {
+        std::string error;
+        auto listening = listenToLog([&](const LogLine& line) { error = line.text; });
+        EXPECT_EQ(start({"--input", script(text)})->run(), 1) << text;
+        EXPECT_THAT(error, testing::HasSubstr("script:1: ")) << text;
+    }
+}
+
+TEST_F(ProgramTest, PicturesShowTheirFrames) {
+    std::string first = folder / "a.png", second = folder / "pictures/b.png";
+    auto program = start({"--shot", "3:" + first, "--shot", "5:" + second, "--size", "40x40"});
+    EXPECT_EQ(program->run(), 0);
+    EXPECT_EQ(program->world().frame(), 5);
+    EXPECT_TRUE(std::filesystem::exists(first));
+    EXPECT_TRUE(std::filesystem::exists(second));
+}
+
+}  // namespace
