@@ -22,7 +22,8 @@ void build(const fs::path& source, int number, const fs::path& folder) {
     engine::refuseFaults(faults, source);
 
     auto write = [&](const char* name, const std::string& text) {
-        if (!platform::writeFile(folder / name, text + '\n')) throw platform::DataError((folder / name).string() + ": it can't be written");
+        if (!platform::writeFile(folder / name, text + '\n'))
+            throw platform::DataError((folder / name).string() + ": it can't be written");
     };
     write("config.txt", level.serializeLevelConfig());
     write("target.txt", platform::toJson(level.levelTarget));

@@ -22,6 +22,7 @@ int main(int count, char** arguments) {
     bool isWritten = write("configPath.txt", platform::type<engine::JSPath>(), &paths);
     engine::RuleDocuments rules = engine::generateRules();
     for (const platform::Field& field : platform::type<engine::RuleDocuments>().fields)
-        isWritten &= write((count > 1 ? "core/" : "") + std::string(field.name) + ".txt", field.type(), field.in(&rules));
+        isWritten &=
+            write((count > 1 ? "core/" : "") + std::string(field.name) + ".txt", field.type(), field.in(&rules));
     return isWritten ? 0 : 1;
 }

@@ -21,8 +21,10 @@ int main(int count, char** arguments) {
             std::optional<std::string> text = platform::readFile(file);
             if (!text) throw platform::DataError(std::string(file) + ": it can't be read");
             bool isSound = true;
-            for (const engine::Fault& fault : engine::checkLevel(platform::fromJson<engine::LevelConfig>(*text, {.source = file}))) {
-                std::printf("%s: %s%s: %s\n", file, fault.isWarning ? "warning: " : "", fault.field.c_str(), fault.text.c_str());
+            for (const engine::Fault& fault :
+                 engine::checkLevel(platform::fromJson<engine::LevelConfig>(*text, {.source = file}))) {
+                std::printf("%s: %s%s: %s\n", file, fault.isWarning ? "warning: " : "", fault.field.c_str(),
+                            fault.text.c_str());
                 isSound &= fault.isWarning;
             }
             if (isSound)

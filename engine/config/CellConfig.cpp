@@ -7,8 +7,8 @@
 namespace engine {
 
 BOOST_DESCRIBE_STRUCT(EProperty, (),
-                      (typeElement, grab, swap, match, remove, falling, shuffling, impactMatch, impactBooster, impactFloor,
-                       stopsBooster, usingPower, additionProperty, id, numberLayer, args))
+                      (typeElement, grab, swap, match, remove, falling, shuffling, impactMatch, impactBooster,
+                       impactFloor, stopsBooster, usingPower, additionProperty, id, numberLayer, args))
 BOOST_DESCRIBE_STRUCT(ElementConfig, (), (preset, color, power, position, properties))
 BOOST_DESCRIBE_STRUCT(TileLinkConfig, (), (type, move, affect, enable, visible, posPortalOut, direction))
 BOOST_DESCRIBE_STRUCT(TileConfig, (), (typeTile, position, linksConfig))
@@ -65,10 +65,17 @@ EProperty EProperty::of(const Layer& layer) {
 
 std::string EProperty::text() const {
     std::string text = "EProperty \nid = " + std::to_string(id) + '\n';
-    for (auto [name, flag] : {std::pair{"grab", grab}, {"swap", swap}, {"match", match}, {"remove", remove},
-                              {"falling", falling}, {"shuffling", shuffling}, {"impactMatch", impactMatch},
-                              {"impactBooster", impactBooster}, {"impactFloor", impactFloor},
-                              {"stopsBooster", stopsBooster}, {"usingPower", usingPower}})
+    for (auto [name, flag] : {std::pair{"grab", grab},
+                              {"swap", swap},
+                              {"match", match},
+                              {"remove", remove},
+                              {"falling", falling},
+                              {"shuffling", shuffling},
+                              {"impactMatch", impactMatch},
+                              {"impactBooster", impactBooster},
+                              {"impactFloor", impactFloor},
+                              {"stopsBooster", stopsBooster},
+                              {"usingPower", usingPower}})
         text += std::string(name) + " = " + (flag ? "True" : "False") + '\n';
     return text + "numberLayer = " + std::to_string(numberLayer) + '\n';
 }

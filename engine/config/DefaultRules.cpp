@@ -63,7 +63,8 @@ MShapeStep pairStep(TypePower power, TypeElement partnerType, TypePower partnerP
 }
 
 // The first cell is swapped one step in a direction and completes a match with the others.
-MShapeStep colorStep(TypeMatchShape typeMatch, TypePriority priority, Direction direction, std::vector<PVector2> cells) {
+MShapeStep colorStep(TypeMatchShape typeMatch, TypePriority priority, Direction direction,
+                     std::vector<PVector2> cells) {
     MShapeStep step{.priority = priority,
                     .isBooster = typeMatch != TypeMatchShape::MASK_MATCH3,
                     .isHaveSide = true,
@@ -191,19 +192,19 @@ std::vector<JSBooster> generateBoosterConfig() {
     const JSBTile rowCentre{0, {DIR_0, DIR_2, DIR_1, DIR_3, DIR_4, DIR_5, DIR_6, DIR_7}};
     const JSBTile columnCentre{0, {DIR_0, DIR_1, DIR_2, DIR_3, DIR_4, DIR_5, DIR_6, DIR_7}};
     return {
-        drawn(BOOSTER_BOMB_3x3, {"1 1 1",            //
-                                 "1 0:01234567 1",   //
+        drawn(BOOSTER_BOMB_3x3, {"1 1 1",           //
+                                 "1 0:01234567 1",  //
                                  "1 1 1"}),
-        drawn(COMBO_BOMB_5x6, {"1 1 1 1 1 1",                     //
-                               "1 1:014 1:1 1:1 1:125 1",         //
-                               "1 1:0 0:01234567 1:526 1:2 1",    //
-                               "1 1:037 1:3 1:3 1:236 1",         //
+        drawn(COMBO_BOMB_5x6, {"1 1 1 1 1 1",                   //
+                               "1 1:014 1:1 1:1 1:125 1",       //
+                               "1 1:0 0:01234567 1:526 1:2 1",  //
+                               "1 1:037 1:3 1:3 1:236 1",       //
                                "1 1 1 1 1 1"}),
-        drawn(COMBO_BOMB_6x5, {"1 1 1 1 1",                 //
-                               "1 1:014 1:1 1:125 1",       //
-                               "1 1:0 0:01234567 1:2 1",    //
-                               "1 1:0 1:367 1:2 1",         //
-                               "1 1:037 1:3 1:236 1",       //
+        drawn(COMBO_BOMB_6x5, {"1 1 1 1 1",               //
+                               "1 1:014 1:1 1:125 1",     //
+                               "1 1:0 0:01234567 1:2 1",  //
+                               "1 1:0 1:367 1:2 1",       //
+                               "1 1:037 1:3 1:236 1",     //
                                "1 1 1 1 1"}),
         crossLine(),
         rowsOf(COMBO_LINE_3_HOR, {row(20, 9, beside), row(20, 9, rowCentre), row(20, 9, beside)}),

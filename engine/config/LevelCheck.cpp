@@ -24,7 +24,9 @@ class Check {
 public:
     explicit Check(std::string path = {}) : _path(std::move(path)) {}
 
-    void error(const std::string& field, std::string text) { _faults.push_back({_path + field, std::move(text), false}); }
+    void error(const std::string& field, std::string text) {
+        _faults.push_back({_path + field, std::move(text), false});
+    }
     void warn(const std::string& field, std::string text) { _faults.push_back({_path + field, std::move(text), true}); }
 
     // Goes on inside a field.
@@ -74,9 +76,11 @@ void Check::target(const Target& target) {
     }
 
     const TrLimitation& limit = target.limitation;
-    for (auto [name, value] : {std::pair{"extraValue", limit.extraValue}, {"baseValue", limit.baseValue},
+    for (auto [name, value] : {std::pair{"extraValue", limit.extraValue},
+                               {"baseValue", limit.baseValue},
                                {"currentValue", limit.currentValue}})
-        if (std::abs(std::int64_t(value)) > mostOfAnything) error(std::string("limitation.") + name, "the number is too large");
+        if (std::abs(std::int64_t(value)) > mostOfAnything)
+            error(std::string("limitation.") + name, "the number is too large");
     if (limit.baseValue < 1) warn("limitation.baseValue", "the level has no moves");
 
     for (std::size_t i = 0; i < target.stars.size(); ++i) {
@@ -87,7 +91,8 @@ void Check::target(const Target& target) {
     if (target.stars.size() != 3) warn("stars", "a level has three stars");
 
     auto mustCount = [&](TypeTrSetting kind, const char* name) {
-        if (!target.findSetting(kind)) warn("configuration", std::string("a level of this type needs a setting of type ") + name);
+        if (!target.findSetting(kind))
+            warn("configuration", std::string("a level of this type needs a setting of type ") + name);
     };
     switch (target.type) {
         case TypeTarget::NONE: warn("type", "the level has no goal"); break;
@@ -106,7 +111,8 @@ void Check::element(const ElementConfig& design, const char* list, std::size_t i
     else if (sizeField && !isInside(*design.position, *sizeField))
         error(field(".position"), text(*design.position) + " lies outside the board");
     if (design.color < 0 || design.color > maxColors) error(field(".color"), "a colour is 0 to 7");
-    if (design.power > TypePower::BOOSTER_SUPER) error(field(".power"), "an element carries a booster, 1 to 4, or none");
+    if (design.power > TypePower::BOOSTER_SUPER)
+        error(field(".power"), "an element carries a booster, 1 to 4, or none");
 
     std::size_t layers = design.properties.size();
     if (layers < 1 || layers > maxLayers)
@@ -127,9 +133,11 @@ void Check::seed(const SeedConfig& seed, const PVector2* sizeField) {
             error(field(".numberMatches"), "a board offers 0 to " + std::to_string(maxCells) + " moves");
         for (std::size_t k = 0; k < step.colourBalance.size(); ++k)
             if (step.colourBalance[k] < 0 || step.colourBalance[k] > maxCells)
-                error(field(".") + item("colourBalance", k), "a board holds 0 to " + std::to_string(maxCells) + " elements");
+                error(field(".") + item("colourBalance", k),
+                      "a board holds 0 to " + std::to_string(maxCells) + " elements");
     }
-    for (std::size_t i = 0; i < seed.primaryField.size(); ++i) element(seed.primaryField[i], "primaryField", i, sizeField);
+    for (std::size_t i = 0; i < seed.primaryField.size(); ++i)
+        element(seed.primaryField[i], "primaryField", i, sizeField);
 }
 
 void Check::tile(const TileConfig& tile, std::size_t index, PVector2 sizeField) {
@@ -163,7 +171,8 @@ void Check::level(const LevelConfig& level) {
     for (std::size_t i = 0; i < level.maskMoveField.size(); ++i) tile(level.maskMoveField[i], i, size);
     for (std::size_t i = 0; i < level.substrateDesign.size(); ++i) {
         const SubstrateConfig& floor = level.substrateDesign[i];
-        if (floor.number < 0 || floor.number > 255) error(item("substrateDesign", i) + ".number", "a floor has 0 to 255 layers");
+        if (floor.number < 0 || floor.number > 255)
+            error(item("substrateDesign", i) + ".number", "a floor has 0 to 255 layers");
         if (!floor.position || !isInside(*floor.position, size))
             warn(item("substrateDesign", i) + ".position", "the floor lies outside the board and is left out");
     }
@@ -188,7 +197,8 @@ void Check::play(const LevelConfig& level) {
             const TileLink& link = tile.links[std::size_t(k)];
             bool isPortal = link.type == TypeLink::PORTAL_IN || link.type == TypeLink::PORTAL_OUT;
             if (link.present && !link.move && !isPortal && !layout[link.tile].isHidden())
-                warn("maskMoveField", "the way from " + text(layout.cellOf(index)) + " to " + text(layout.cellOf(link.tile)) +
+                warn("maskMoveField", "the way from " + text(layout.cellOf(index)) + " to " +
+                                          text(layout.cellOf(link.tile)) +
                                           " has no `move`: hints may show a swap there that is refused");
         }
 
@@ -205,7 +215,8 @@ void Check::play(const LevelConfig& level) {
         }
         if (steps > layout.size())
             warn("maskMoveField", "what falls from " + text(layout.cellOf(index)) + " goes round in a circle");
-        else if (last == index && std::count(level.pointSoughing.begin(), level.pointSoughing.end(), layout.cellOf(last)) == 0)
+        else if (last == index &&
+                 std::count(level.pointSoughing.begin(), level.pointSoughing.end(), layout.cellOf(last)) == 0)
             warn("pointSoughing", "nothing falls in the run that ends at " + text(layout.cellOf(last)));
     }
     if (playing == 0) warn("maskMoveField", "the board has no cell to play on");
@@ -235,15 +246,15 @@ void Check::play(const LevelConfig& level) {
         if (color > 0 && !level.paletteConfig.isActiveColor(color) && !goal.optional)
             warn(field + ".component.colorCmp", "the palette leaves this colour out");
         if (kind == TypeElement::STONE || kind == TypeElement::STOPPER) {
-            int there = int(std::count_if(level.levelDesign.begin(), level.levelDesign.end(), [&](const ElementConfig& design) {
-                return design.properties.back().typeElement == kind;
-            }));
+            int there =
+                int(std::count_if(level.levelDesign.begin(), level.levelDesign.end(), [&](const ElementConfig& design) {
+                    return design.properties.back().typeElement == kind;
+                }));
             if (there < goal.needToCollected)
                 warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
         }
         bool isGrab = kind == TypeElement::GRAB || (kind >= TypeElement::GRAB_1 && kind <= TypeElement::GRAB_3);
-        if (isGrab && layout.getOutputTiles().empty())
-            warn(field, "collectables can't leave: the board has no OUTPUT");
+        if (isGrab && layout.getOutputTiles().empty()) warn(field, "collectables can't leave: the board has no OUTPUT");
     }
 }
 
@@ -269,7 +280,8 @@ std::vector<Fault> checkLevel(const LevelConfig& level) {
 
 void refuseFaults(const std::vector<Fault>& faults, const std::string& source) {
     for (const Fault& fault : faults)
-        if (!fault.isWarning) throw platform::DataError((source.empty() ? "" : source + ": ") + fault.field + ": " + fault.text);
+        if (!fault.isWarning)
+            throw platform::DataError((source.empty() ? "" : source + ": ") + fault.field + ": " + fault.text);
 }
 
 }  // namespace engine

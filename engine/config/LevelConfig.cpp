@@ -8,8 +8,8 @@
 namespace engine {
 
 BOOST_DESCRIBE_STRUCT(LevelDescription, (),
-                      (isStandoff, isHaveFireworks, numberTiles, numberPortals, numberLocked, numberStone, numberStopper,
-                       numberGrabs, numberSand, numberPlague, numberSubstrate, numberPowers))
+                      (isStandoff, isHaveFireworks, numberTiles, numberPortals, numberLocked, numberStone,
+                       numberStopper, numberGrabs, numberSand, numberPlague, numberSubstrate, numberPowers))
 BOOST_DESCRIBE_STRUCT(LevelConfig, (),
                       (colorChange, id, numberLevel, sizeField, typeField, levelTarget, seedConfig, paletteConfig,
                        pointSoughing, levelDesign, substrateDesign, maskMoveField, description))
@@ -155,7 +155,8 @@ const LevelDescription& LevelConfig::getLevelDescription() {
     for (const TileConfig& tile : maskMoveField) {
         if (tile.typeTile == TypeTile::HIDE) continue;
         ++counted.numberTiles;
-        for (const TileLinkConfig& link : tile.linksConfig) counted.numberPortals += 2 * (link.type == TypeLink::PORTAL_IN);
+        for (const TileLinkConfig& link : tile.linksConfig)
+            counted.numberPortals += 2 * (link.type == TypeLink::PORTAL_IN);
     }
 
     // What is `depth` layers deep needs a picture for every depth up to its own.

@@ -57,9 +57,10 @@ struct LevelConfig {
     void setSeed(SeedConfig seed, const std::string& source = {});
 
     BoardLayout createLayout() const;
-    // Each puts its part of the document on a board, drawing ids from `nextId`, and gives the cells in order.
+    // Each puts its part of the document on a board, drawing ids from `nextId`, and gives the cells in order; of the
+    // preset elements only those that were created, not those that repaint another.
     std::vector<int> applySubstrate(Board& board, std::int32_t& nextId) const;
-    std::vector<int> applyPresetElemenets(Board& board, std::int32_t& nextId) const;    // the cells where elements were created
+    std::vector<int> applyPresetElemenets(Board& board, std::int32_t& nextId) const;
     std::vector<int> applyUnPresetElements(Board& board, std::int32_t& nextId) const;
     std::vector<int> applySID(Board& board, std::int32_t& nextId) const;
 

@@ -11,8 +11,8 @@ using PairOfPowers = KVPair<TypePower, TypePower>;
 
 BOOST_DESCRIBE_STRUCT(MShape, (), (type, priority, color, mask))
 BOOST_DESCRIBE_STRUCT(MShapeItem, (),
-                      (isSide, isStartPoint, isCheckSwap, isCheckColor, isCheckMatch, checkPower, checkType, startDirection,
-                       position))
+                      (isSide, isStartPoint, isCheckSwap, isCheckColor, isCheckMatch, checkPower, checkType,
+                       startDirection, position))
 BOOST_DESCRIBE_STRUCT(MShapeStep, (),
                       (priority, isCombo, isBooster, isHaveSide, isCanRotate, typeMatch, cursor, mask, startDirection))
 BOOST_DESCRIBE_STRUCT(JSBTile, (), (number, links))
@@ -78,14 +78,17 @@ void check(const MShape& shape, std::size_t index) {
 void check(const MShapeStep& pattern, std::size_t index) {
     if (pattern.mask.empty() || pattern.mask.size() > maxShapeCells)
         refuse("configMatchStep", index, ".mask: a pattern has 1 to " + std::to_string(maxShapeCells) + " items");
-    if (!std::all_of(pattern.mask.begin(), pattern.mask.end(), [](const MShapeItem& item) { return isNear(item.position); }))
+    if (!std::all_of(pattern.mask.begin(), pattern.mask.end(),
+                     [](const MShapeItem& item) { return isNear(item.position); }))
         refuse("configMatchStep", index, ".mask: an item lies too far from the start");
     auto count = [&](bool MShapeItem::*mark) {
-        return std::count_if(pattern.mask.begin(), pattern.mask.end(), [&](const MShapeItem& item) { return item.*mark; });
+        return std::count_if(pattern.mask.begin(), pattern.mask.end(),
+                             [&](const MShapeItem& item) { return item.*mark; });
     };
     if (count(&MShapeItem::isStartPoint) != 1) refuse("configMatchStep", index, ".mask: one item must be the start");
     if (count(&MShapeItem::isSide) != int(pattern.isHaveSide))
-        refuse("configMatchStep", index, ".isHaveSide: it must say whether there is a side item, and there is one at most");
+        refuse("configMatchStep", index,
+               ".isHaveSide: it must say whether there is a side item, and there is one at most");
 }
 
 // Not std::sort: this order among equals decides which match a cell belongs to, and with it the whole game.
@@ -124,7 +127,8 @@ std::shared_ptr<const RuleSet> RuleSet::of(const RuleDocuments& documents) {
 
     for (std::size_t i = 0; i < documents.configBooster.size(); ++i) {
         const JSBooster& booster = documents.configBooster[i];
-        if (rules->findBooster(booster.typePower)) refuse("configBooster", i, ".typePower: this power has a mask already");
+        if (rules->findBooster(booster.typePower))
+            refuse("configBooster", i, ".typePower: this power has a mask already");
         try {
             rules->boosters.push_back(BoosterMask::of(booster));
         } catch (const platform::DataError& error) {
@@ -164,9 +168,7 @@ public:
     void visit(PVector2 cell, Direction from, std::size_t parent) {
         auto index = std::size_t(cell.i * _booster.size.j + cell.j);
         const JSBTile& tile = _booster.mask[index];
-        auto fail = [&](const char* text) {
-            throw platform::DataError("mask[" + std::to_string(index) + "]." + text);
-        };
+        auto fail = [&](const char* text) { throw platform::DataError("mask[" + std::to_string(index) + "]." + text); };
         if (tile.number < 0 || tile.number > 255) fail("number: a number is 0 to 255");
         if (_isOnWay[index]) fail("links: the links run in a circle");
         if (_steps.size() == mostSteps) fail("links: the blast has too many ways");
@@ -177,7 +179,8 @@ public:
         for (Direction direction : tile.links) {
             PVector2 next = cell + offset(direction);
             // What leads out of the mask is left out.
-            if (isDirection(direction) && next.i >= 0 && next.i < _booster.size.i && next.j >= 0 && next.j < _booster.size.j)
+            if (isDirection(direction) && next.i >= 0 && next.i < _booster.size.i && next.j >= 0 &&
+                next.j < _booster.size.j)
                 visit(next, direction, step);
         }
         _isOnWay[index] = false;

@@ -15,7 +15,9 @@ struct PaletteConfig {
     std::array<bool, maxColors> activeColors{true, true, true, true, true, true, true};
 
     int calcNumberActiveColors() const;
-    bool isActiveColor(int color) const { return color >= 1 && color <= maxColors && activeColors[std::size_t(color - 1)]; }
+    bool isActiveColor(int color) const {
+        return color >= 1 && color <= maxColors && activeColors[std::size_t(color - 1)];
+    }
     std::vector<int> getArrayColors() const;
     bool operator==(const PaletteConfig&) const = default;
 };

@@ -28,7 +28,8 @@ struct Tile {
     platform::FixedList<Direction, 8> enabledLinks;  // the directions of the links that are on, in the level's order
 
     const TileLink* link(Direction direction) const {
-        return isDirection(direction) && links[std::size_t(direction)].present ? &links[std::size_t(direction)] : nullptr;
+        const TileLink* link = isDirection(direction) ? &links[std::size_t(direction)] : nullptr;
+        return link && link->present ? link : nullptr;
     }
     Direction findMainLink() const;                       // DIR_NON when there is none
     Direction findLinkByTile(int tile) const;

@@ -16,7 +16,8 @@ constexpr auto masks = [] {
 }();
 
 bool isUsable(const Box& box) {
-    if (box.hasElement()) return box.element.has(canRemove) && !box.element.has(markBusy) && !box.element.has(markActive);
+    if (box.hasElement())
+        return box.element.has(canRemove) && !box.element.has(markBusy) && !box.element.has(markActive);
     return box.floor.numberLayer > 0 && !box.floor.busy;
 }
 

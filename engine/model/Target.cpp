@@ -8,8 +8,7 @@ namespace engine {
 
 BOOST_DESCRIBE_STRUCT(TrComponent, (), (colorCmp, typeElement, stepsEjection, color))
 BOOST_DESCRIBE_STRUCT(TrSetting, (), (complete, optional, type, component, needToCollected, collected, leftOfCollected))
-BOOST_DESCRIBE_STRUCT(TrLimitation, (),
-                      (type, optional, extraValue, baseValue, currentValue, howMuchLeft, howMuchTake))
+BOOST_DESCRIBE_STRUCT(TrLimitation, (), (type, optional, extraValue, baseValue, currentValue, howMuchLeft, howMuchTake))
 BOOST_DESCRIBE_STRUCT(StarBorder, (), (complet, numberPoints))
 BOOST_DESCRIBE_STRUCT(Target, (), (complete, type, limitation, stars, configuration, userScore))
 
@@ -60,9 +59,7 @@ bool TrLimitation::decValue() {
     return true;
 }
 
-void Target::defaultConfiguration() {
-    configuration.push_back({.optional = true, .type = TypeTrSetting::USER_SCORE});
-}
+void Target::defaultConfiguration() { configuration.push_back({.optional = true, .type = TypeTrSetting::USER_SCORE}); }
 
 std::optional<TrSetting> Target::userScore() const {
     const TrSetting* setting = findSetting(TypeTrSetting::USER_SCORE);
@@ -195,7 +192,8 @@ int Target::getStarsCount() const {
 }
 
 int Target::getStarsCount(std::int32_t score) const {
-    return int(std::count_if(stars.begin(), stars.end(), [&](const StarBorder& star) { return star.numberPoints < score; }));
+    return int(
+        std::count_if(stars.begin(), stars.end(), [&](const StarBorder& star) { return star.numberPoints < score; }));
 }
 
 }  // namespace engine

@@ -39,7 +39,9 @@ struct TrSetting {
     // Never below 0. A goal that counts stops at what it needs and is then complete.
     void setCollected(std::int32_t value);
     std::int32_t leftOfCollected() const { return needToCollected - collected; }
-    bool isValidElement(int color, TypeElement type) const { return component && component->isValidElement(color, type); }
+    bool isValidElement(int color, TypeElement type) const {
+        return component && component->isValidElement(color, type);
+    }
     double calculateProgress(double procent) const;
     void reset();
     void afterRead() { setCollected(collected); }
@@ -99,7 +101,9 @@ struct Target {
     // Colours are those of the rules, never as shown.
     bool incValue(int color, TypeElement typeElement, std::int32_t value = 1);
     bool decValue(TypeTrSetting type, std::int32_t value) { return incValue(type, -value); }
-    bool decValue(int color, TypeElement typeElement, std::int32_t value = 1) { return incValue(color, typeElement, -value); }
+    bool decValue(int color, TypeElement typeElement, std::int32_t value = 1) {
+        return incValue(color, typeElement, -value);
+    }
 
     bool isRecipeColor(int color, TypeElement typeElement) const { return findSettingByArgs(color, typeElement); }
     TrSetting* findSetting(TypeTrSetting type);

@@ -23,11 +23,16 @@ void JsonReader::read(const Type& type, void* value) {
     switch (type.kind) {
         case Kind::Flag: *static_cast<bool*>(value) = readFlag(); return;
         case Kind::Real: {
+            const char* start = _at;
             double number = readReal();
-            if (type.size == sizeof(float))
-                *static_cast<float*>(value) = float(number);
-            else
+            if (type.size == sizeof(double)) {
                 *static_cast<double*>(value) = number;
+            } else if (std::abs(number) <= std::numeric_limits<float>::max()) {
+                *static_cast<float*>(value) = float(number);
+            } else {
+                _at = start;
+                fail("the number is out of range");
+            }
             return;
         }
         case Kind::Text: *static_cast<std::string*>(value) = readText(); return;

@@ -27,8 +27,8 @@ struct Cell {
     TypeElement cover = TypeElement::NO_TYPE;
     int covers = 0;
     int floors = 0;
-    char gate = 0;       // v: elements enter, w: collectables too, u: collectables leave
-    char portalIn = 0;   // the portal's letter
+    char gate = 0;      // v: elements enter, w: collectables too, u: collectables leave
+    char portalIn = 0;  // the portal's letter
     char portalOut = 0;
 };
 
@@ -68,7 +68,8 @@ public:
         // Gravity takes up its chains from the bottom left.
         for (int i = _level.sizeField.i - 1; i >= 0; --i)
             for (int j = 0; j < _level.sizeField.j; ++j)
-                if (!isHole({i, j}) && isHole({i + 1, j}) && !at({i, j}).portalIn) _level.pointSoughing.push_back({i, j});
+                if (!isHole({i, j}) && isHole({i + 1, j}) && !at({i, j}).portalIn)
+                    _level.pointSoughing.push_back({i, j});
         for (auto [goal, kind] : _countedGoals) _level.levelTarget.configuration[goal].needToCollected = count(kind);
         _level.getLevelDescription();
         return std::move(_level);
@@ -179,7 +180,8 @@ private:
             }
         }
         Target& target = _level.levelTarget;
-        if (target.type != TypeTarget::NONE && target.type != type) fail("this goal can't stand beside the one before it");
+        if (target.type != TypeTarget::NONE && target.type != type)
+            fail("this goal can't stand beside the one before it");
         if (target.configuration.full()) fail("these are too many goals");
         target.type = type;
         if (isCounted) {
@@ -219,8 +221,11 @@ private:
     void row() {
         auto& row = _cells.emplace_back();
         for (std::string_view token : _words) row.push_back(cell(token));
-        if (row.size() != _cells[0].size()) fail("this row has " + std::to_string(row.size()) + " cells, the first has " + std::to_string(_cells[0].size()));
-        if (row.size() > maxSide || _cells.size() > maxSide) fail("a board has at most " + std::to_string(maxSide) + " rows and columns");
+        if (row.size() != _cells[0].size())
+            fail("this row has " + std::to_string(row.size()) + " cells, the first has " +
+                 std::to_string(_cells[0].size()));
+        if (row.size() > maxSide || _cells.size() > maxSide)
+            fail("a board has at most " + std::to_string(maxSide) + " rows and columns");
     }
 
     Cell cell(std::string_view token) const {
@@ -247,9 +252,18 @@ private:
             cell.kind = cell.color == colorMossbeards ? TypeElement::MOSSBEARDS : TypeElement::JEWEL;
             if (!_level.paletteConfig.isActiveColor(cell.color)) fail("this colour is not among the level's");
             switch (next()) {
-                case '-': cell.power = TypePower::BOOSTER_LINE_HOR; ++at; break;
-                case '|': cell.power = TypePower::BOOSTER_LINE_VER; ++at; break;
-                case '@': cell.power = TypePower::BOOSTER_BOMB_3x3; ++at; break;
+                case '-':
+                    cell.power = TypePower::BOOSTER_LINE_HOR;
+                    ++at;
+                    break;
+                case '|':
+                    cell.power = TypePower::BOOSTER_LINE_VER;
+                    ++at;
+                    break;
+                case '@':
+                    cell.power = TypePower::BOOSTER_BOMB_3x3;
+                    ++at;
+                    break;
             }
         } else {
             switch (piece) {
@@ -267,7 +281,8 @@ private:
             if (next() >= '1' && next() <= '9') cell.hits = token[at++] - '0';
         }
         if (cell.covers) {
-            if (cell.kind != TypeElement::NO_TYPE && cell.kind != TypeElement::JEWEL) fail("only jewels can be covered");
+            if (cell.kind != TypeElement::NO_TYPE && cell.kind != TypeElement::JEWEL)
+                fail("only jewels can be covered");
             if (countOf(open == '(' ? ')' : ']') != cell.covers) fail("the cover is not closed");
         }
         for (; at < token.size(); ++at) {
@@ -286,7 +301,8 @@ private:
 
     const Cell& at(PVector2 cell) const { return _cells[std::size_t(cell.i)][std::size_t(cell.j)]; }
     bool isHole(PVector2 cell) const {
-        return cell.i < 0 || cell.i >= int(_cells.size()) || cell.j < 0 || cell.j >= int(_cells[0].size()) || at(cell).isHole;
+        return cell.i < 0 || cell.i >= int(_cells.size()) || cell.j < 0 || cell.j >= int(_cells[0].size()) ||
+               at(cell).isHole;
     }
     bool isAnywhere(char gate) const {
         return std::any_of(_cells.begin(), _cells.end(), [&](const auto& row) {
@@ -353,7 +369,8 @@ private:
         if (cell.isHole || (cell.kind == TypeElement::NO_TYPE && !cell.covers)) return;
         ElementConfig& design = _level.levelDesign.emplace_back(
             ElementConfig{.color = cell.color, .power = cell.power, .position = position});
-        design.properties.push_back(layerOf(cell.covers && cell.kind == TypeElement::NO_TYPE ? TypeElement::JEWEL : cell.kind, cell.hits));
+        design.properties.push_back(
+            layerOf(cell.covers && cell.kind == TypeElement::NO_TYPE ? TypeElement::JEWEL : cell.kind, cell.hits));
         if (cell.covers) {
             design.properties.push_back(layerOf(cell.cover, cell.covers));
             // Only bare jewels get a colour when the level starts.
@@ -378,7 +395,8 @@ private:
         std::vector<int> colors = _level.paletteConfig.getArrayColors();
         std::erase(colors, colorMossbeards);
         for (const ElementConfig& design : _level.levelDesign)
-            if (std::abs(design.position->i - position.i) < 2 && std::abs(design.position->j - position.j) < 2 && colors.size() > 1)
+            if (std::abs(design.position->i - position.i) < 2 && std::abs(design.position->j - position.j) < 2 &&
+                colors.size() > 1)
                 std::erase(colors, design.color);
         return colors[std::size_t(_rng.below(int(colors.size())))];
     }

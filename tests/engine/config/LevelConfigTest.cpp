@@ -1,9 +1,8 @@
-#include "engine/config/LevelConfig.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/config/LevelCheck.h"
+#include "engine/config/LevelConfig.h"
 #include "platform/data/Json.h"
 
 namespace engine {
@@ -67,7 +66,11 @@ TEST(LevelConfig, TellsEnclosedHolesFromTheOutside) {
 TEST(LevelConfig, LinksPortalsWithTheirExits) {
     LevelConfig level = levelOf({"...", "...", "..."});
     auto portal = [](PVector2 exit) {
-        return TileLinkConfig{.type = TypeLink::PORTAL_IN, .enable = true, .visible = true, .posPortalOut = exit, .direction = Direction::DIR_3};
+        return TileLinkConfig{.type = TypeLink::PORTAL_IN,
+                              .enable = true,
+                              .visible = true,
+                              .posPortalOut = exit,
+                              .direction = Direction::DIR_3};
     };
     level.maskMoveField[6].linksConfig = {portal(at(0, 1))};  // from the bottom row to the top row
     level.maskMoveField[4].linksConfig = {portal(at(1, 2))};  // within the board
@@ -121,7 +124,8 @@ TEST(LevelConfig, CountsWhatItsShowNeeds) {
     level.maskMoveField[0].linksConfig.push_back(
         {.type = TypeLink::PORTAL_IN, .posPortalOut = at(0, 3), .direction = Direction::DIR_0});
     auto put = [&](TypeElement kind, int layers) {
-        level.levelDesign.push_back({.position = at(0, 0), .properties = {{.typeElement = kind, .numberLayer = layers}}});
+        level.levelDesign.push_back(
+            {.position = at(0, 0), .properties = {{.typeElement = kind, .numberLayer = layers}}});
     };
     for (int layers = 0; layers < 5; ++layers) put(TypeElement::FREEZE, layers);
     put(TypeElement::PLAGUE, 1);
@@ -148,10 +152,12 @@ TEST(LevelConfig, RefusesWhatABoardCannotHold) {
         const char* message;
     };
     for (const auto& [spoil, message] : {
-             Case{[](LevelConfig& level) { level.sizeField = at(2, 17); }, "lv: sizeField: a board has 1 to 16 rows and columns"},
+             Case{[](LevelConfig& level) { level.sizeField = at(2, 17); },
+                  "lv: sizeField: a board has 1 to 16 rows and columns"},
              Case{[](LevelConfig& level) { level.levelDesign = {jewel(at(0, 2), 1)}; },
                   "lv: levelDesign[0].position: (0, 2) lies outside the board"},
-             Case{[](LevelConfig& level) { level.levelDesign = {jewel(at(0, 0), 8)}; }, "lv: levelDesign[0].color: a colour is 0 to 7"},
+             Case{[](LevelConfig& level) { level.levelDesign = {jewel(at(0, 0), 8)}; },
+                  "lv: levelDesign[0].color: a colour is 0 to 7"},
              Case{[](LevelConfig& level) { level.levelDesign = {{.position = at(0, 0)}}; },
                   "lv: levelDesign[0].properties: an element has 1 to 4 layers"},
              Case{[](LevelConfig& level) { level.seedConfig.primaryField = {jewel(at(9, 0), 1)}; },
@@ -162,9 +168,11 @@ TEST(LevelConfig, RefusesWhatABoardCannotHold) {
                   "lv: maskMoveField[1].linksConfig[0].posPortalOut: the portal has no exit"},
              Case{[](LevelConfig& level) { level.maskMoveField.emplace_back(); },
                   "lv: maskMoveField[4].position: it says nothing about the cell"},
-             Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {}; }, "lv: paletteConfig.activeColors: no colour is active"},
+             Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {}; },
+                  "lv: paletteConfig.activeColors: no colour is active"},
              Case{[](LevelConfig& level) { level.levelTarget.configuration.clear(); },
-                  "lv: levelTarget.configuration: there is no USER_SCORE setting, and nothing else counts the player's score"},
+                  "lv: levelTarget.configuration: there is no USER_SCORE setting, and nothing else counts the player's "
+                  "score"},
          }) {
         LevelConfig level = levelOf({"..", ".."});
         spoil(level);
@@ -187,9 +195,13 @@ TEST(LevelConfig, KeepsItsSeedWhenAnotherDoesNotFit) {
 TEST(LevelConfig, FillsUpWhatOldDocumentsLeaveOut) {
     LevelConfig level = levelOf({"..", ".."});
     std::string text = level.serializeLevelConfig();
-    auto replace = [&](std::string_view old, std::string_view fresh) { text.replace(text.find(old), old.size(), fresh); };
-    replace(R"("activeColors":[true,true,true,true,true,true,true])", R"("activeColors":[true,true,true,true,true,true])");
-    replace(R"("balancing":[])", R"("balancing":[{"colourBalance":[1,2,3,4,5,6]},{"colourBalance":[1,1,1,1,1,1,1,1]}])");
+    auto replace = [&](std::string_view old, std::string_view fresh) {
+        text.replace(text.find(old), old.size(), fresh);
+    };
+    replace(R"("activeColors":[true,true,true,true,true,true,true])",
+            R"("activeColors":[true,true,true,true,true,true])");
+    replace(R"("balancing":[])",
+            R"("balancing":[{"colourBalance":[1,2,3,4,5,6]},{"colourBalance":[1,1,1,1,1,1,1,1]}])");
     level = LevelConfig::deserializeLevelConfig(text);
     EXPECT_THAT(level.paletteConfig.getArrayColors(), ElementsAre(1, 2, 3, 4, 5, 6));
     EXPECT_THAT(level.seedConfig.balancing[0].colourBalance, ElementsAre(1, 2, 3, 4, 5, 6, 0));

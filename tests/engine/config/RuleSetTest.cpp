@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
 #include <map>
 
 #include "engine/config/DefaultRules.h"
@@ -15,7 +14,8 @@ using testing::ElementsAre;
 template <class Rule>
 std::vector<int> placesOf(const std::vector<Rule>& sorted, const std::vector<Rule>& written) {
     std::vector<int> places;
-    for (const Rule& rule : sorted) places.push_back(int(std::find(written.begin(), written.end(), rule) - written.begin()));
+    for (const Rule& rule : sorted)
+        places.push_back(int(std::find(written.begin(), written.end(), rule) - written.begin()));
     return places;
 }
 
@@ -25,7 +25,8 @@ TEST(RuleSet, TheGameReadsTheRulesThatTheGeneratorsWrite) {
     for (const platform::Field& field : platform::type<RuleDocuments>().fields) {
         std::string text;
         platform::writeJson(text, field.type(), field.in(&rules));
-        EXPECT_EQ(assets.text("GameData/core/" + std::string(field.name)), text + '\n') << "run core_config assets/GameData";
+        EXPECT_EQ(assets.text("GameData/core/" + std::string(field.name)), text + '\n')
+            << "run core_config assets/GameData";
     }
     EXPECT_EQ(assets.text("GameData/configPath"), platform::toJson(generateJSPath()) + '\n');
 

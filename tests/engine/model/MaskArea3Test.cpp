@@ -1,7 +1,7 @@
-#include "engine/model/MaskArea3.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include "engine/model/MaskArea3.h"
 
 namespace engine {
 namespace {

@@ -1,14 +1,16 @@
-#include "engine/model/Package.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include "engine/model/Package.h"
 
 namespace engine {
 namespace {
 
 ActionUnit unitWith(int points, int iteration, int floorPoints = -1) {
     ActionUnit unit{.numberPoints = points, .numberIteration = iteration};
-    if (floorPoints >= 0) unit.actionSubstrate = ActionUnitSub{.numberPoint = floorPoints, .substrate = GSubstrate{.position = PVector2{1, floorPoints}}};
+    if (floorPoints >= 0)
+        unit.actionSubstrate =
+            ActionUnitSub{.numberPoint = floorPoints, .substrate = GSubstrate{.position = PVector2{1, floorPoints}}};
     return unit;
 }
 

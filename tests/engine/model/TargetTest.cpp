@@ -1,7 +1,6 @@
-#include "engine/model/Target.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/model/Target.h"
 #include "platform/data/Json.h"
 
 namespace engine {
@@ -37,7 +36,8 @@ TEST(Target, CountsAPointForTheScoreGoalOnlyWhereTheScoreIsTheGoal) {
 }
 
 TEST(Target, PassesElementsOnToTheNextGoalOfTheirKind) {
-    Target target = targetOf(TypeTarget::RECIPE, {collect(2, TypeElement::JEWEL, 1), collect(2, TypeElement::JEWEL, 2)});
+    Target target =
+        targetOf(TypeTarget::RECIPE, {collect(2, TypeElement::JEWEL, 1), collect(2, TypeElement::JEWEL, 2)});
     EXPECT_TRUE(target.incValue(2, TypeElement::JEWEL));
     EXPECT_TRUE(target.incValue(2, TypeElement::JEWEL));
     EXPECT_FALSE(target.incValue(3, TypeElement::JEWEL));
@@ -110,13 +110,14 @@ TEST(Target, IsWrittenWithWhatFollowsFromIt) {
     Target target = targetOf(TypeTarget::RECIPE, {collect(2, TypeElement::JEWEL, 9)});
     std::string setting =
         R"({"complete":false,"optional":true,"type":1,"component":null,"needToCollected":0,"collected":0,"leftOfCollected":0})";
-    EXPECT_EQ(platform::toJson(target),
-              R"({"complete":false,"type":2,"limitation":{"type":0,"optional":true,"extraValue":0,"baseValue":0,)"
-              R"("currentValue":0,"howMuchLeft":0,"howMuchTake":0},"stars":[],"configuration":[)" +
-                  setting +
-                  R"(,{"complete":false,"optional":false,"type":4,"component":{"colorCmp":2,"typeElement":1,)"
-                  R"("stepsEjection":null,"color":0},"needToCollected":9,"collected":0,"leftOfCollected":9}],"userScore":)" +
-                  setting + "}");
+    EXPECT_EQ(
+        platform::toJson(target),
+        R"({"complete":false,"type":2,"limitation":{"type":0,"optional":true,"extraValue":0,"baseValue":0,)"
+        R"("currentValue":0,"howMuchLeft":0,"howMuchTake":0},"stars":[],"configuration":[)" +
+            setting +
+            R"(,{"complete":false,"optional":false,"type":4,"component":{"colorCmp":2,"typeElement":1,)"
+            R"("stepsEjection":null,"color":0},"needToCollected":9,"collected":0,"leftOfCollected":9}],"userScore":)" +
+            setting + "}");
 }
 
 }  // namespace

@@ -1,13 +1,11 @@
-#include "tools/levels/LevelText.h"
-
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
+#include "tools/levels/LevelText.h"
 
 namespace tools {
 namespace {
@@ -40,7 +38,8 @@ board
     EXPECT_THAT(types, ElementsAre(HIDE, INPUT, INPUT, INPUT, INPUT, INPUT, HIDE, NORMAL, NORMAL, NORMAL, INPUT, NORMAL,
                                    NORMAL, NORMAL, NORMAL));
     EXPECT_EQ(level.maskMoveField[1].linksConfig[3].posPortalOut, (PVector2{2, 1}));
-    EXPECT_THAT(level.pointSoughing, ElementsAre(PVector2{2, 0}, PVector2{2, 1}, PVector2{2, 2}, PVector2{2, 3}, PVector2{2, 4}));
+    EXPECT_THAT(level.pointSoughing,
+                ElementsAre(PVector2{2, 0}, PVector2{2, 1}, PVector2{2, 2}, PVector2{2, 3}, PVector2{2, 4}));
 
     auto designAt = [&](int i, int j) -> const ElementConfig& {
         for (const ElementConfig& design : level.levelDesign)
