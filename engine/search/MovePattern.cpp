@@ -28,14 +28,6 @@ bool isValidItem(const MShapeItem& item, const Element& element) {
            (!item.isCheckSwap || layer.has(canSwap)) && (!item.isCheckMatch || layer.has(canMatch));
 }
 
-// The square of cells around a cell, of which a set is 49 bits.
-constexpr int reach = 3;
-
-std::uint64_t bitOf(PVector2 offset) {
-    const bool isNear = std::max(std::abs(offset.i), std::abs(offset.j)) <= reach;
-    return isNear ? std::uint64_t(1) << ((offset.i + reach) * (2 * reach + 1) + offset.j + reach) : 0;
-}
-
 // The colour of a move is that of the first element that has to have one, for the whole of a test.
 class BaseColor {
 public:
@@ -77,33 +69,6 @@ MovePattern::MovePattern(const MShapeStep& mask) : _mask(&mask) {
         if (item.isStartPoint) break;
         if (!item.isSide) ++_start;
     }
-
-    const bool isOneColor = !mask.mask.empty() && !mask.mask[0].isSide &&
-                            std::ranges::all_of(mask.mask, [](const MShapeItem& item) { return item.isSide || item.isCheckColor; });
-    if (!isOneColor) return;
-    for (int turn = 0; turn < turns(); ++turn)
-        for (std::size_t anchor = 0; anchor < mask.mask.size(); ++anchor) {
-            if (mask.mask[anchor].isSide) continue;
-            std::uint64_t& colors = _colors.emplace_back();
-            for (std::size_t item = 0; item < mask.mask.size(); ++item)
-                if (!mask.mask[item].isSide) colors |= bitOf(position(item, turn) - position(anchor, turn));
-        }
-}
-
-std::uint64_t MovePattern::colorsAround(const Board& board, int cell) {
-    const int color = board[cell].element.color;
-    if (color == 0) return 0;
-    const PVector2 center = board.cellOf(cell);
-    std::uint64_t colors = 0;
-    for (int i = std::max(center.i - reach, 0); i <= std::min(center.i + reach, board.rows() - 1); ++i)
-        for (int j = std::max(center.j - reach, 0); j <= std::min(center.j + reach, board.cols() - 1); ++j)
-            if (board[{i, j}].element.color == color) colors |= bitOf({i - center.i, j - center.j});
-    return colors;
-}
-
-bool MovePattern::mayFit(std::uint64_t colorsAround) const {
-    return _colors.empty() ||
-           std::ranges::any_of(_colors, [&](std::uint64_t colors) { return (colors & ~colorsAround) == 0; });
 }
 
 StepMatch MovePattern::step(int turn, const platform::FixedList<PVector2, maxShapeCells>& elements) const {

@@ -32,11 +32,6 @@ class MovePattern {
 public:
     explicit MovePattern(const MShapeStep& mask);
 
-    // The cells near a cell that have its colour, as the bits of a square around it. Most patterns can be ruled out by
-    // them before any test.
-    static std::uint64_t colorsAround(const Board& board, int cell);
-    bool mayFit(std::uint64_t colorsAround) const;
-
     // Whether the pattern fits with one of its elements on the cell, as it lies or after up to three quarter turns.
     std::optional<StepMatch> isFindShape(const Board& board, int cell, bool checkColor);
     // Every placement on the cell, in every turn. Symmetric patterns give the same cells more than once.
@@ -65,7 +60,6 @@ private:
     const MShapeStep* _mask;
     std::array<std::array<PVector2, maxShapeCells>, 4> _positions{};  // by turn and item
     std::array<Direction, 4> _directions{};
-    std::vector<std::uint64_t> _colors;  // for each way to lie on a cell, the cells that need its colour; empty: unknown
     std::uint8_t _start = 0;  // the start element among the elements of a move
     std::uint8_t _turn = 0;
 };

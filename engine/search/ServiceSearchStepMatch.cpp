@@ -63,9 +63,8 @@ std::optional<StepMatch> ServiceSearchStepMatch::findStepMatchWithoutColor(const
 
 bool ServiceSearchStepMatch::isFindShapeStep(const Board& board, int cell, TypePriority priority) {
     const Range range = rangeOf(priority);
-    const std::uint64_t colors = MovePattern::colorsAround(board, cell);
     for (std::size_t i = range.first; i < range.last; ++i)
-        if (_patterns[i].mayFit(colors) && _patterns[i].isFindShape(board, cell, true)) return true;
+        if (_patterns[i].isFindShape(board, cell, true)) return true;
     return false;
 }
 

@@ -300,8 +300,8 @@ union Outline {
     ~Outline() {}
 };
 
-template <class T, class M>
-std::uint32_t offsetOf(M T::*member) {
+template <class T, class Base, class M>
+std::uint32_t offsetOf(M Base::*member) {
     static Outline<T> outline;
     return std::uint32_t(reinterpret_cast<const char*>(&(outline.record.*member)) -
                          reinterpret_cast<const char*>(&outline.record));

@@ -144,8 +144,9 @@ const std::vector<Fonts::Shaped>& Fonts::shape(std::uint8_t id, std::string_view
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& at = positions[i];
         float more = at.x_advance > 0 ? face.weight : 0;
-        _shaped.push_back({std::uint16_t(infos[i].codepoint), float(at.x_offset) * face.unit + more / 2,
-                           float(at.y_offset) * face.unit, float(at.x_advance) * face.unit + more});
+        _shaped.push_back({infos[i].cluster, std::uint16_t(infos[i].codepoint),
+                           float(at.x_offset) * face.unit + more / 2, float(at.y_offset) * face.unit,
+                           float(at.x_advance) * face.unit + more});
     }
     return _shaped;
 }

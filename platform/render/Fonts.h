@@ -59,6 +59,7 @@ public:
     std::uint8_t faceFor(const Font& font, char32_t character, std::uint8_t before) const;
 
     struct Shaped {
+        std::uint32_t place;  // of its character in the text
         std::uint16_t index;
         float x, y, advance;  // in parts of the size
     };

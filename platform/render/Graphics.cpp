@@ -6,6 +6,7 @@
 
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
+#include "platform/scene/Scenes.h"
 #include "platform/scene/World.h"
 
 namespace platform {
@@ -30,13 +31,14 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // smooth edges, where the card can
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
-        _window = SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   _settings.width, _settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       _settings.width, _settings.height,
+                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (!_window) fail("no window");
-        _renderer = SDL_CreateRenderer(_window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+        _renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE));
     } else {
-        _nothing = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
-        _renderer = SDL_CreateSoftwareRenderer(_nothing);
+        _nothing.reset(SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888));
+        _renderer.reset(SDL_CreateSoftwareRenderer(_nothing.get()));
     }
     if (!_renderer) fail("nothing to draw with");
     _sheets = std::make_unique<Sheets>(*_renderer);
@@ -45,14 +47,17 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
     _painter = std::make_unique<Painter>(*_pictures, *_fonts);
 }
 
-Graphics::~Graphics() {
-    _sheets->clear();
-    SDL_DestroyRenderer(_renderer);
-    SDL_FreeSurface(_nothing);
-    if (_window) {
-        SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    }
+Graphics::~Graphics() = default;
+
+void Graphics::Free::operator()(SDL_Window* window) const {
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+void Graphics::Free::operator()(SDL_Surface* surface) const {
+    SDL_FreeSurface(surface);
+}
+void Graphics::Free::operator()(SDL_Renderer* renderer) const {
+    SDL_DestroyRenderer(renderer);
 }
 
 void Graphics::created() {
@@ -65,17 +70,29 @@ void Graphics::created() {
 
 void Graphics::fitScreen() {
     int width = _settings.width, height = _settings.height;
-    if (_window) SDL_GetRendererOutputSize(_renderer, &width, &height);
+    if (_window) SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
     world().screen = {float(width), float(height)};
 }
 
 void Graphics::show() {
     if (!_window) return;
     const DrawList& list = paint();
-    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-    SDL_RenderClear(_renderer);
+    SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
+    SDL_RenderClear(_renderer.get());
     list.submit(*_renderer);
-    SDL_RenderPresent(_renderer);
+    SDL_RenderPresent(_renderer.get());
+}
+
+std::shared_ptr<Material> Graphics::material(const std::string& name) {
+    auto& known = _materials[name];
+    if (!known) known = std::make_shared<Material>(world().get<Scenes>().read<Material>("materials/" + name));
+    return known;
+}
+
+std::shared_ptr<const Mesh> Graphics::mesh(const std::string& name) {
+    auto& known = _meshes[name];
+    if (!known) known = std::make_shared<const Mesh>(world().get<Scenes>().read<Mesh>("meshes/" + name));
+    return known;
 }
 
 const DrawList& Graphics::paint(float scale) {
@@ -115,7 +132,7 @@ void Graphics::paint(const Camera& camera, float scale) {
     for (const Item& item : _items)
         guarded("drawing", [&] {
             const Surroundings& around = *item.surroundings;
-            _painter->take({around.toPixels * item.visible->object().place(), around.density, around.opacity,
+            _painter->take({around.toPixels, item.visible->object().place(), around.density, around.opacity,
                             item.visible->material.get(), around.window});
             item.visible->draw(*_painter);
         });
@@ -144,21 +161,71 @@ void Graphics::collect(const Object& object, const Surroundings& outer) {
 void Graphics::save(const std::filesystem::path& file) {
     constexpr int times = 2;
     int width = int(world().screen.x), height = int(world().screen.y);
-    SDL_Texture* target =
-        SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width * times, height * times);
+    SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                            width * times, height * times);
     if (!target) fail("no room for a picture");
     const DrawList& list = paint(times);
-    SDL_SetRenderTarget(_renderer, target);
-    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-    SDL_RenderClear(_renderer);
+    SDL_SetRenderTarget(_renderer.get(), target);
+    SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
+    SDL_RenderClear(_renderer.get());
     list.submit(*_renderer);
     Pixels large(width * times, height * times);
-    SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
-    SDL_SetRenderTarget(_renderer, nullptr);
+    SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
+    SDL_SetRenderTarget(_renderer.get(), nullptr);
     SDL_DestroyTexture(target);
 
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     if (!writePng(file, shrink(large, width, height))) fail(file.string() + " can't be written");
+}
+
+// --- what the fields of components may name
+
+namespace {
+
+Graphics& graphicsOf(JsonReader& reader) {
+    return reader.context<Scenes>().world().get<Graphics>();
+}
+
+void writeNothing(std::string& out, const void*) {
+    out += "null";
+}
+
+}  // namespace
+
+const Type& typeOf(const Picture* const*) {
+    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
+                                         auto& picture = *static_cast<const Picture**>(value);
+                                         picture = nullptr;
+                                         std::string name = reader.readNull() ? "" : reader.readText();
+                                         if (name.empty()) return;
+                                         picture = graphicsOf(reader).pictures().find(name);
+                                         if (!picture) reader.fail("there is no picture " + name);
+                                     },
+                                     [](std::string& out, const void* value) {
+                                         const Picture* picture = *static_cast<const Picture* const*>(value);
+                                         writeJsonText(out, picture ? picture->name() : "");
+                                     }};
+    return custom<const Picture*>("picture", kind);
+}
+
+const Type& typeOf(const std::shared_ptr<Material>*) {
+    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
+                                         auto& material = *static_cast<std::shared_ptr<Material>*>(value);
+                                         material = reader.readNull() ? nullptr
+                                                                      : graphicsOf(reader).material(reader.readText());
+                                     },
+                                     writeNothing};
+    return custom<std::shared_ptr<Material>>("material", kind);
+}
+
+const Type& typeOf(const std::shared_ptr<const Mesh>*) {
+    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
+                                         auto& mesh = *static_cast<std::shared_ptr<const Mesh>*>(value);
+                                         mesh =
+                                             reader.readNull() ? nullptr : graphicsOf(reader).mesh(reader.readText());
+                                     },
+                                     writeNothing};
+    return custom<std::shared_ptr<const Mesh>>("mesh", kind);
 }
 
 }  // namespace platform

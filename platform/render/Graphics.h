@@ -1,17 +1,20 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "platform/render/Camera.h"
 #include "platform/render/Fonts.h"
+#include "platform/render/Mesh.h"
 #include "platform/render/Painter.h"
 #include "platform/render/Pictures.h"
 #include "platform/render/Sheets.h"
 #include "platform/render/Visible.h"
 
+struct SDL_Surface;
 struct SDL_Window;
 
 namespace platform {
@@ -27,10 +30,14 @@ class Graphics : public Component {
 public:
     // The folder holds "fonts.json" and "pictures".
     Graphics(const std::filesystem::path& assets, ScreenSettings settings);
-    ~Graphics();
+    ~Graphics() override;
 
     Pictures& pictures() { return *_pictures; }
     Fonts& fonts() { return *_fonts; }
+
+    // What documents share, by the name of its file. Throws a DataError.
+    std::shared_ptr<Material> material(const std::string& name);
+    std::shared_ptr<const Mesh> mesh(const std::string& name);
 
     // Draws the world as it is now, twice as large, scales it down and writes it as a PNG file.
     // Throws when the file can't be written.
@@ -42,7 +49,7 @@ public:
     // Lets go of all pictures and letters that are not on the screen.
     void releaseUnused() { _sheets->clear(); }
 
-    SDL_Window* window() const { return _window; }
+    SDL_Window* window() const { return _window.get(); }  // none without one
 
 protected:
     void created() override;
@@ -63,14 +70,23 @@ private:
     void paint(const Camera& camera, float scale);
     void collect(const Object& object, const Surroundings& outer);
 
+    struct Free {
+        void operator()(SDL_Window* window) const;
+        void operator()(SDL_Surface* surface) const;
+        void operator()(SDL_Renderer* renderer) const;
+    };
+
     ScreenSettings _settings;
-    SDL_Window* _window = nullptr;
-    struct SDL_Surface* _nothing = nullptr;  // what a renderer without a window draws on
-    SDL_Renderer* _renderer = nullptr;
+    std::unique_ptr<SDL_Window, Free> _window;
+    std::unique_ptr<SDL_Surface, Free> _nothing;  // what a renderer without a window draws on
+    std::unique_ptr<SDL_Renderer, Free> _renderer;
     std::unique_ptr<Sheets> _sheets;
     std::unique_ptr<Pictures> _pictures;
     std::unique_ptr<Fonts> _fonts;
     std::unique_ptr<Painter> _painter;
+
+    std::map<std::string, std::shared_ptr<Material>> _materials;
+    std::map<std::string, std::shared_ptr<const Mesh>> _meshes;
 
     std::vector<Camera*> _cameras;  // the last is drawn over the others
     std::vector<Item> _items;

@@ -11,6 +11,13 @@ const Type& typeOf(const Mask*) {
     return enumeration<Mask>("Mask");
 }
 
+BOOST_DESCRIBE_STRUCT(Material, (),
+                      (blend, colour, opacity, mainColour, rimColour, underlay, mask, reference, shineScale,
+                       shineOffset))
+const Type& typeOf(const Material*) {
+    return record<Material>("Material");
+}
+
 float* Material::number(std::string_view name) {
     if (name == "_Alpha") return &opacity;
     if (name == "_Ref") return &reference;

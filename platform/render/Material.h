@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 
 #include "platform/data/Record.h"
@@ -40,5 +41,7 @@ struct Material {
 const Type& typeOf(const Blend*);
 const Type& typeOf(const Mask*);
 const Type& typeOf(const Material*);
+// In documents: the name of a file in the folder "materials". All who name it share it.
+const Type& typeOf(const std::shared_ptr<Material>*);
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -30,6 +31,9 @@ struct Mesh {
     void flip();  // turns the winding of every triangle
     bool operator==(const Mesh&) const = default;
 };
+const Type& typeOf(const Mesh::Point*);
 const Type& typeOf(const Mesh*);
+// In documents: the name of a file in the folder "meshes".
+const Type& typeOf(const std::shared_ptr<const Mesh>*);
 
 }  // namespace platform

@@ -68,7 +68,8 @@ void Painter::take(const Brush& brush) {
 
     // While a thing pops up or shrinks away, its pictures stay as they are; those that are small for good are
     // drawn small.
-    float now = std::sqrt(std::abs(brush.place.area()));
+    _place = brush.toPixels * brush.place;
+    float now = std::sqrt(std::abs(_place.area()));
     _isFlat = now < 1e-6f;
     _density = brush.density <= 3 * now ? std::max(brush.density, now) : now;
 }
@@ -80,7 +81,7 @@ SDL_Color Painter::shade(Colour colour) const {
 }
 
 SDL_Vertex Painter::corner(Vec2 at, Vec2 part, const Patch& patch, SDL_Color colour) const {
-    Vec2 pixel = _brush.place(at);
+    Vec2 pixel = _place(at);
     return {{pixel.x, pixel.y}, colour, {mix(patch.left, patch.right, part.x), mix(patch.top, patch.bottom, part.y)}};
 }
 
@@ -143,7 +144,7 @@ void Painter::sliced(const Picture& picture, Rect area, Colour colour) {
     float x[] = {area.x, area.x + border.left * scale, area.right() - border.right * scale, area.right()};
     float y[] = {area.top(), area.top() - border.top * scale, area.y + border.bottom * scale, area.y};
     // The pieces meet at whole pixels, or a seam would show.
-    const Affine& place = _brush.place;
+    const Affine& place = _place;
     if (place.right.y == 0 && place.up.x == 0) {
         for (float& line : x)
             line = (std::round(line * place.right.x + place.origin.x) - place.origin.x) / place.right.x;
@@ -221,6 +222,29 @@ void Painter::mesh(const Mesh& mesh, const Picture* picture, Colour colour) {
     for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
         add(patch.sheet, _brush.material->blend,
             std::array{vertex(mesh.triangles[i]), vertex(mesh.triangles[i + 1]), vertex(mesh.triangles[i + 2])});
+}
+
+void Painter::dots(const Picture& picture, std::span<const Dot> dots, float largest, Within within) {
+    float unit = largest / std::max(picture.size().x, picture.size().y);
+    const Patch* patch = _isFlat ? nullptr : this->patch(picture, {unit, unit});
+    if (!patch) return;
+    const Affine& place = within == Within::World ? _brush.toPixels : _place;
+    const Material& material = *_brush.material;
+    Colour main = material.mainColour;
+    for (const Dot& dot : dots) {
+        Vec2 middle = place(dot.at), up{-dot.right.y, dot.right.x};
+        Vec2 right = place.right * dot.right.x + place.up * dot.right.y;
+        up = place.right * up.x + place.up * up.y;
+        SDL_Color colour = shade(dot.colour * main);
+        auto corner = [&](Vec2 at, float x, float y) { return SDL_Vertex{{at.x, at.y}, colour, {x, y}}; };
+        std::array<SDL_Vertex, 4> few;
+        SDL_Vertex* corners = material.mask == Mask::None ? _list.quad(patch->sheet, material.blend) : few.data();
+        corners[0] = corner(middle - right + up, patch->left, patch->top);
+        corners[1] = corner(middle + right + up, patch->right, patch->top);
+        corners[2] = corner(middle + right - up, patch->right, patch->bottom);
+        corners[3] = corner(middle - right - up, patch->left, patch->bottom);
+        if (material.mask != Mask::None) add(patch->sheet, material.blend, few);
+    }
 }
 
 void Painter::text(TextLayout& layout, Vec2 corner, const TextStyle& style, Colour tint) {

@@ -27,20 +27,30 @@ public:
 
     // Where and how the next thing is drawn.
     struct Brush {
-        Affine place;       // from the thing's units to pixels, with y down
+        Affine toPixels;    // from the world, with y down
+        Affine place;       // of the thing in the world
         float density = 1;  // pixels per unit, as long as nothing on the way is being scaled up or down
         float opacity = 1;
         const Material* material = nullptr;
         std::optional<SDL_Rect> window;  // nothing is drawn outside of it
     };
     void take(const Brush& brush);
-    const Affine& place() const { return _brush.place; }
+
+    Fonts& fonts() { return _fonts; }
 
     void rectangle(Rect area, Colour colour);
     void picture(const Picture& picture, Rect area, Colour colour = {});
     void sliced(const Picture& picture, Rect area, Colour colour = {});  // its border keeps its size
     void filled(const Picture& picture, Rect area, Fill fill, float part, Colour colour = {});
     void mesh(const Mesh& mesh, const Picture* picture, Colour colour = {});
+    // Many copies of a picture, each around its place. They may stand in the world itself instead of the thing.
+    struct Dot {
+        Vec2 at;
+        Vec2 right;  // from its middle to its right edge
+        Colour colour;
+    };
+    enum class Within { Thing, World };
+    void dots(const Picture& picture, std::span<const Dot> dots, float largest, Within within);
     // From its top left corner on. The style gives its colours.
     void text(TextLayout& layout, Vec2 corner, const TextStyle& style, Colour tint = {});
 
@@ -69,6 +79,7 @@ private:
     Fonts& _fonts;
     DrawList _list;
     Brush _brush;
+    Affine _place;         // from the thing's units to pixels
     float _density = 1;    // that pictures and letters need now
     bool _isFlat = false;  // nothing can be seen
     Material _plain;

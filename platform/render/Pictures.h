@@ -48,6 +48,9 @@ private:
     unsigned _age = 0;             // of the sheets that these lie on
 };
 
+// In documents: the name.
+const Type& typeOf(const Picture* const*);
+
 // All pictures of a folder, by their path without an ending: "gems/blue". An SVG is drawn at the size that
 // the screen needs when it is seen for the first time; so is a picture of pixels that shows much smaller.
 class Pictures {

@@ -4,11 +4,23 @@
 #include <charconv>
 #include <cmath>
 #include <optional>
+#include <tuple>
 
 #include "platform/text/Bidi.h"
 #include "platform/text/Utf8.h"
 
 namespace platform {
+
+BOOST_DESCRIBE_ENUM(Align, Left, Centre, Right)
+BOOST_DESCRIBE_STRUCT(TextStyle, (),
+                      (font, size, bold, align, spacing, colour, outline, outlineWidth, underlay, underlayOffset,
+                       underlayBlur))
+const Type& typeOf(const Align*) {
+    return enumeration<Align>("Align");
+}
+const Type& typeOf(const TextStyle*) {
+    return record<TextStyle>("TextStyle");
+}
 
 namespace {
 
@@ -20,6 +32,12 @@ std::optional<Colour> readColour(std::string_view text) {
     if (text.size() == 7) number = number << 8 | 255;
     auto part = [&](int shift) { return float(number >> shift & 255) / 255; };
     return Colour{part(24), part(16), part(8), part(0)};
+}
+
+std::optional<float> readSize(std::string_view text) {
+    float size = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
+    return error == std::errc() && end == text.data() + text.size() && size > 0 ? std::optional(size) : std::nullopt;
 }
 
 // Chinese, Japanese and Korean are broken between any two characters.
@@ -44,13 +62,44 @@ bool mayBreak(char32_t before, char32_t after) {
 }  // namespace
 
 void TextLayout::set(Fonts& fonts, std::string_view text, const TextStyle& style, float width) {
-    _style = style;
+    if (isNew(text, style, {width, 0}, 0)) lay(fonts, style.size);
+}
+
+void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest) {
+    if (!isNew(text, style, box, smallest)) return;
+    auto fits = [&](float size) {
+        lay(fonts, size);
+        return !_hasCutWords && _size.y <= box.y;
+    };
+    if (fits(style.size)) return;
+    float low = std::min(smallest, style.size), high = style.size;
+    while (high - low > style.size / 64) {
+        float middle = (low + high) / 2;
+        (fits(middle) ? low : high) = middle;
+    }
+    lay(fonts, low);
+}
+
+bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest) {
+    auto form = [](const TextStyle& style) {
+        return std::tie(style.font, style.size, style.bold, style.align, style.spacing);
+    };
+    if (_order.text == text && _order.box == box && _order.smallest == smallest && form(_order.style) == form(style))
+        return false;
+    _order = {std::string(text), style, box, smallest};
+    return true;
+}
+
+void TextLayout::lay(Fonts& fonts, float size) {
+    float width = _order.box.x;
+    _style = _order.style;
+    _style.size = size;
     _letters.clear();
     _lines.clear();
+    _hasCutWords = false;
     _size = {};
     for (Drawn& drawn : _drawn) drawn.density = 0;
-    readTags(text);
-    if (_text.empty()) return;
+    readTags(_order.text);
 
     for (std::uint32_t begin = 0; begin <= _text.size();) {
         auto end = std::uint32_t(std::min(_text.find('\n', begin), _text.size()));
@@ -59,31 +108,12 @@ void TextLayout::set(Fonts& fonts, std::string_view text, const TextStyle& style
     }
 
     float whole = width > 0 ? width : _size.x;
-    for (std::size_t i = 0; i < _lines.size(); ++i) {
-        const Line& line = _lines[i];
-        std::size_t end = i + 1 < _lines.size() ? _lines[i + 1].firstLetter : _letters.size();
+    for (Line& line : _lines) {
         bool isRight = _style.align == Align::Right || (_style.align == Align::Left && line.isRightToLeft);
-        float shift = (whole - line.width) * (_style.align == Align::Centre ? 0.5f : isRight ? 1.0f : 0.0f);
-        for (std::size_t k = line.firstLetter; k < end; ++k) _letters[k].x += shift;
+        line.left = (whole - line.width) * (_style.align == Align::Centre ? 0.5f : isRight ? 1.0f : 0.0f);
+        for (const Letter& letter : lettersOf(line)) const_cast<Letter&>(letter).x += line.left;
     }
     _size.x = whole;
-}
-
-void TextLayout::fit(Fonts& fonts, std::string_view text, TextStyle style, Vec2 box, float smallest) {
-    float largest = style.size;
-    auto fits = [&](float size) {
-        style.size = size;
-        set(fonts, text, style, box.x);
-        return _size.y <= box.y &&
-               std::all_of(_lines.begin(), _lines.end(), [&](const Line& line) { return line.width <= box.x; });
-    };
-    if (fits(largest)) return;
-    float low = std::min(smallest, largest), high = largest;
-    while (high - low > 0.5f) {
-        float middle = (low + high) / 2;
-        (fits(middle) ? low : high) = middle;
-    }
-    fits(low);
 }
 
 // Takes the tags out and notes from where on they hold.
@@ -119,9 +149,9 @@ bool TextLayout::readTag(std::string_view tag, std::vector<Format>& open) {
         } else if (auto colour = tag.starts_with("color=") ? readColour(tag.substr(6)) : std::nullopt) {
             format.colour = std::int16_t(_colours.size());
             _colours.push_back(*colour);
-        } else if (!tag.starts_with("size=") ||
-                   std::from_chars(tag.data() + 5, tag.data() + tag.size(), format.size).ptr !=
-                       tag.data() + tag.size()) {
+        } else if (auto size = tag.starts_with("size=") ? readSize(tag.substr(5)) : std::nullopt) {
+            format.size = *size;
+        } else {
             open.pop_back();
             return false;
         }
@@ -190,7 +220,7 @@ void TextLayout::breakLines(Fonts& fonts, std::uint32_t paragraph, std::uint32_t
         if (at < end && !mayBreak(character, nextCharacter(_text, ahead))) continue;
 
         if (taken + measure(fonts, word, withoutBlanks(word, place)) > width && word > line) {
-            addLine(fonts, bidi, paragraph, line, word);
+            addLine(fonts, bidi, paragraph, line, withoutBlanks(line, word));
             line = word;
             taken = 0;
         }
@@ -202,6 +232,7 @@ void TextLayout::breakLines(Fonts& fonts, std::uint32_t paragraph, std::uint32_t
                 nextCharacter(_text, longer);
             }
             if (cut >= place) break;
+            _hasCutWords = true;
             addLine(fonts, bidi, paragraph, line, std::uint32_t(cut));
             line = word = std::uint32_t(cut);
         }
@@ -213,32 +244,89 @@ void TextLayout::breakLines(Fonts& fonts, std::uint32_t paragraph, std::uint32_t
 
 void TextLayout::addLine(Fonts& fonts, const Bidi& bidi, std::uint32_t paragraph, std::uint32_t begin,
                          std::uint32_t end) {
-    while (end > begin && _text[end - 1] == ' ') --end;
     const Fonts::Font& font = fonts.font(_style.font, _style.bold);
     float size = formatAt(begin).size;
     for (const Format& format : _formats)
         if (format.begin > begin && format.begin < end) size = std::max(size, format.size);
 
-    Line line{std::uint32_t(_letters.size()), 0, bidi.rightToLeft()};
-    float height = size * (font.ascent + font.descent) * (_lines.empty() ? 1 : _style.spacing);
-    _size.y += height;
-    float base = -_size.y + size * font.descent;
+    float height = size * (font.ascent + font.descent);
+    float top = -_size.y - (_lines.empty() ? 0 : height * (_style.spacing - 1));
+    float base = top - size * font.ascent;
+    _size.y = height - top;
+    Line line{begin, end, std::uint32_t(_letters.size()), 0, 0, top, height, bidi.rightToLeft()};
     std::vector<TextRun> runs;
     bidi.line(begin - paragraph, end - paragraph, runs);
     for (const TextRun& run : runs)
         walk(fonts, paragraph + run.begin, paragraph + run.end, run.rightToLeft,
              [&](const Format& format, std::uint8_t face, const auto& letters) {
                  for (const Fonts::Shaped& letter : letters) {
+                     float advance = letter.advance * format.size;
                      _letters.push_back({{face, letter.index},
                                          line.width + letter.x * format.size,
                                          base + letter.y * format.size,
                                          format.size,
-                                         format.colour});
-                     line.width += letter.advance * format.size;
+                                         format.colour,
+                                         run.rightToLeft,
+                                         letter.place,
+                                         line.width,
+                                         line.width + advance});
+                     line.width += advance;
                  }
              });
     _size.x = std::max(_size.x, line.width);
     _lines.push_back(line);
+}
+
+std::span<const TextLayout::Letter> TextLayout::lettersOf(const Line& line) const {
+    std::size_t end = &line == &_lines.back() ? _letters.size() : (&line + 1)->firstLetter;
+    return std::span(_letters).subspan(line.firstLetter, end - line.firstLetter);
+}
+
+// Where a character of a line begins, from the left of the text.
+float TextLayout::edge(const Line& line, std::size_t place) const {
+    const Letter* nearest = nullptr;  // the one that stands there, or else the last before it
+    for (const Letter& letter : lettersOf(line))
+        if (letter.place <= place && (!nearest || letter.place > nearest->place)) nearest = &letter;
+    if (!nearest) return line.left + (line.isRightToLeft ? line.width : 0);
+    bool isBefore = nearest->place == place;
+    return line.left + (isBefore != nearest->isRightToLeft ? nearest->from : nearest->to);
+}
+
+Rect TextLayout::cursor(std::size_t place) const {
+    float width = _style.size / 16;
+    if (_lines.empty()) return {-width / 2, -_style.size, width, _style.size};
+    const Line* line = &_lines[0];
+    for (const Line& next : _lines)
+        if (next.begin <= place) line = &next;
+    return {edge(*line, place) - width / 2, line->top - line->height, width, line->height};
+}
+
+std::size_t TextLayout::placeAt(Vec2 point) const {
+    if (_lines.empty()) return 0;
+    const Line* line = &_lines[0];
+    for (const Line& next : _lines)
+        if (next.top > point.y) line = &next;
+    std::size_t nearest = line->begin;
+    float distance = std::abs(edge(*line, nearest) - point.x);
+    for (std::size_t place = line->begin; place < line->end;) {
+        nextCharacter(_text, place);
+        if (float other = std::abs(edge(*line, place) - point.x); other < distance) {
+            distance = other;
+            nearest = place;
+        }
+    }
+    return nearest;
+}
+
+std::vector<Rect> TextLayout::areas(std::size_t begin, std::size_t end) const {
+    std::vector<Rect> areas;
+    for (const Line& line : _lines) {
+        std::size_t from = std::max<std::size_t>(begin, line.begin), to = std::min<std::size_t>(end, line.end);
+        if (from >= to) continue;
+        float a = edge(line, from), b = edge(line, to);
+        areas.push_back({std::min(a, b), line.top - line.height, std::abs(b - a), line.height});
+    }
+    return areas;
 }
 
 const std::vector<TextLayout::Quad>& TextLayout::quads(Fonts& fonts, Layer layer, const TextStyle& style,

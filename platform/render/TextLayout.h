@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,22 +27,33 @@ struct TextStyle {
     Colour underlay{0, 0, 0, 0.5f};  // a copy below the text: a shadow or a glow
     Vec2 underlayOffset;
     float underlayBlur = 0;
+
+    bool operator==(const TextStyle&) const = default;
 };
+
+const Type& typeOf(const Align*);
+const Type& typeOf(const TextStyle*);
 
 // A text with its letters in their places. It may hold the tags <b>, <size=40> and <color=#ffcc00>; any
 // other stands in the text as it is. Its owner keeps it and sets it again when something has changed.
 class TextLayout {
 public:
-    // Breaks lines at the width; 0 leaves them as long as they are.
+    // Breaks lines at the width; 0 leaves them as long as they are. Costs next to nothing when all is as before, so
+    // that it may be called before every look at the text.
     void set(Fonts& fonts, std::string_view text, const TextStyle& style, float width = 0);
 
     // The same with the largest size that fits the box, down to the smallest that is allowed.
-    void fit(Fonts& fonts, std::string_view text, TextStyle style, Vec2 box, float smallest);
+    void fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest);
 
     // What the lines take up. The text begins at its top left corner, and goes down from there.
     Vec2 size() const { return _size; }
     float fontSize() const { return _style.size; }  // after `fit`
     bool isEmpty() const { return _letters.empty(); }
+
+    // For who lets the player edit the text. Places are bytes of the text without its tags.
+    Rect cursor(std::size_t place) const;                               // a thin upright line before that character
+    std::size_t placeAt(Vec2 point) const;                              // where a cursor is nearest
+    std::vector<Rect> areas(std::size_t begin, std::size_t end) const;  // one for every line
 
     // The letters as pictures, for so many pixels per unit. They are kept until something changes. Of the style
     // only the outline's width and the underlay's softness count here; its colours are for the one who draws.
@@ -65,6 +77,15 @@ private:
         GlyphShape shape;
         float x, y, size;
         std::int16_t colour;
+        bool isRightToLeft;
+        std::uint32_t place;
+        float from, to;  // what it takes up of the line
+    };
+    struct Line {
+        std::uint32_t begin, end;
+        std::uint32_t firstLetter;
+        float left, width, top, height;
+        bool isRightToLeft;
     };
     struct Drawn {
         float density = 0;
@@ -73,6 +94,15 @@ private:
         std::vector<Quad> quads;
     };
 
+    struct Order {  // what was asked for last
+        std::string text;
+        TextStyle style;
+        Vec2 box;
+        float smallest = 0;
+    };
+
+    bool isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest);
+    void lay(Fonts& fonts, float size);
     void readTags(std::string_view text);
     bool readTag(std::string_view tag, std::vector<Format>& open);
     void breakLines(Fonts& fonts, std::uint32_t begin, std::uint32_t end, float width);
@@ -81,18 +111,17 @@ private:
     template <class Use>
     void walk(Fonts& fonts, std::uint32_t begin, std::uint32_t end, bool isRightToLeft, const Use& use) const;
     const Format& formatAt(std::uint32_t place) const;
+    std::span<const Letter> lettersOf(const Line& line) const;
+    float edge(const Line& line, std::size_t place) const;
 
+    Order _order;
     TextStyle _style;
     std::string _text;  // without its tags
     std::vector<Format> _formats;
     std::vector<Colour> _colours;
     std::vector<Letter> _letters;
-    struct Line {
-        std::uint32_t firstLetter;
-        float width;
-        bool isRightToLeft;
-    };
     std::vector<Line> _lines;
+    bool _hasCutWords = false;
     Vec2 _size;
     Drawn _drawn[3];
 };

@@ -40,4 +40,6 @@ private:
     const Material* _own = nullptr;
 };
 
+BOOST_DESCRIBE_STRUCT(Visible, (), (material))
+
 }  // namespace platform

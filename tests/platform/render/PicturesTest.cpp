@@ -1,0 +1,101 @@
+#include "Offscreen.h"
+#include "platform/data/Rng.h"
+
+using namespace platform;
+
+namespace {
+
+struct PicturesTest : Offscreen {
+    // Pixels that the picture has on its sheet for a density.
+    int pixelsOf(const Picture* picture, float density) {
+        Pictures& pictures = graphics->pictures();
+        const Patch* patch = pictures.patch(*picture, density);
+        if (!patch) {
+            pictures.complete();
+            patch = pictures.patch(*picture, density);
+        }
+        int sheet;
+        SDL_QueryTexture(patch->sheet, nullptr, nullptr, &sheet, nullptr);
+        return int(std::lround((patch->right - patch->left) * float(sheet)));
+    }
+};
+
+TEST_F(PicturesTest, AnSvgIsDrawnAtTheSizeThatIsNeeded) {
+    Pictures& pictures = start().pictures();
+    const Picture* white = pictures.find("white");
+    ASSERT_TRUE(white);
+    EXPECT_EQ(pixelsOf(white, 1), 100);
+    EXPECT_EQ(pixelsOf(white, 1.1f), 100) << "a little larger is no reason to draw it again";
+    EXPECT_EQ(pixelsOf(white, 3), 300);
+    EXPECT_EQ(pixelsOf(white, 0.25f), 25);
+    graphics->releaseUnused();
+    EXPECT_EQ(pixelsOf(white, 0.9f), 90);
+}
+
+TEST_F(PicturesTest, PixelsAreShrunkButNeverBlownUp) {
+    Pictures& pictures = start().pictures();
+    Pixels pixels(64, 32);
+    for (int i = 0; i < 64 * 32; ++i) pixels.words[std::size_t(i)] = i % 2 ? 0xFFFFFFFF : 0xFF000000;
+    const Picture* stripes = pictures.add("stripes", pixels);
+    EXPECT_EQ(pixelsOf(stripes, 1), 64);
+    EXPECT_EQ(pixelsOf(stripes, 5), 64);
+    EXPECT_EQ(pixelsOf(stripes, 0.5f), 32);
+    EXPECT_EQ(shrink(pixels, 32, 16).row(8)[8], 0xFF7F7F7F);
+
+    // A new one under the same name shows wherever the old one did, also while that waits to be drawn.
+    pictures.patch(*stripes, 0.1f);
+    EXPECT_EQ(pictures.add("stripes", Pixels(16, 16)), stripes);
+    EXPECT_EQ(pixelsOf(stripes, 1), 16);
+}
+
+TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
+    assets.put("pictures/torn.png", "\x89PNG\r\n\x1a\n and nothing more");
+    assets.put("pictures/sizeless.svg", "<svg><rect/></svg>");
+    assets.put("pictures/icons/shadow.svg", "<svg width='9' height='9'>\n<rect filter='url(#soft)'/></svg>");
+    Pictures& pictures = start().pictures();
+    EXPECT_FALSE(pictures.find("torn"));
+    EXPECT_FALSE(pictures.find("sizeless"));
+    EXPECT_FALSE(pictures.find("nowhere"));
+    EXPECT_FALSE(decodePicture(""));
+    EXPECT_THAT(checkPictures(assets.path / "pictures"),
+                testing::ElementsAre("icons/shadow.svg: line 2, <rect>: 'filter' is dropped",
+                                     "sizeless.svg: says no width and height", "torn.png: is no picture"));
+}
+
+TEST(Pictures, TheGamesOwnAreDrawnAsTheyWereMeant) {
+    EXPECT_THAT(checkPictures(ASSETS_DIR "/pictures"), testing::IsEmpty());
+}
+
+// Hundreds of pictures come and go; none may lie on another.
+TEST_F(PicturesTest, NothingOverlapsOnASheet) {
+    start();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    {
+        Sheets sheets(*renderer);
+        struct Area {
+            SDL_Texture* sheet;
+            SDL_Rect rect;
+        };
+        std::vector<Area> areas;
+        Rng rng(7);
+        for (int i = 0; i < 600; ++i) {
+            Pixels pixels(1 + rng.below(200), 1 + rng.below(200));
+            Patch patch = sheets.add(pixels);
+            int size;
+            SDL_QueryTexture(patch.sheet, nullptr, nullptr, &size, nullptr);
+            auto pixel = [&](float part) { return int(std::lround(part * float(size))); };
+            SDL_Rect rect{pixel(patch.left), pixel(patch.top), pixels.width, pixels.height};
+            ASSERT_LE(rect.x + rect.w, size - 1);
+            ASSERT_LE(rect.y + rect.h, size - 1);
+            for (const Area& other : areas)
+                ASSERT_FALSE(other.sheet == patch.sheet && SDL_HasIntersection(&other.rect, &rect));
+            areas.push_back({patch.sheet, rect});
+        }
+        EXPECT_LE(sheets.bytes(), 3u * 2048 * 2048 * 4) << "too much room is lost";
+    }
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+}
+
+}  // namespace
