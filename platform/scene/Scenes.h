@@ -18,6 +18,7 @@ class Scenes;
 struct ComponentClass {
     const Type& type;
     std::unique_ptr<Component> (*make)();
+    void* (*on)(const Object& object);  // the object's component of this class; none where it has none
 };
 
 // A tree of objects that was read from a document, and that others are copied from. It is a value that
@@ -76,7 +77,9 @@ public:
 
     template <class... C>
     void know() {
-        (_classes.push_back({type<C>(), []() -> std::unique_ptr<Component> { return std::make_unique<C>(); }}), ...);
+        (_classes.push_back({type<C>(), []() -> std::unique_ptr<Component> { return std::make_unique<C>(); },
+                             [](const Object& object) -> void* { return object.get<C>(); }}),
+         ...);
     }
 
     // Reads a document on first use and remembers it. Throws a DataError.
