@@ -37,6 +37,12 @@ const platform::Type& typeOf(const ServiceConnectorDesigns*) {
 const platform::Type& typeOf(const RuleDocuments*) { return platform::record<RuleDocuments>("RuleDocuments"); }
 const platform::Type& typeOf(const JSPath*) { return platform::record<JSPath>("JSPath"); }
 
+std::string MShape::text() const {
+    std::string text = "type = " + std::string(platform::nameOf(type)) + "\ncursor \nmask\n";
+    for (PVector2 cell : mask) text += cell.text() + '\n';
+    return text;
+}
+
 std::shared_ptr<const RuleSet> RuleSet::load(const platform::Resources& resources, const std::string& pointer) {
     auto read = [&](const std::string& path, const platform::Type& type, void* document) {
         std::optional<std::string> text = resources.text(path);

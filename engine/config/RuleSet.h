@@ -24,6 +24,8 @@ struct MShape {
     TypePriority priority = TypePriority::HIGH;
     std::int32_t color = 0;      // 0: any
     std::vector<PVector2> mask;  // the order counts: anchors are tried and results listed in it
+
+    std::string text() const;
     bool operator==(const MShape&) const = default;
 };
 

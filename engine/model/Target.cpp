@@ -59,6 +59,11 @@ bool TrLimitation::decValue() {
     return true;
 }
 
+std::string StarBorder::text() const {
+    return std::string("StarBorder [ complet = ") + (complet ? "True" : "False") +
+           ",  numberPoints = " + std::to_string(numberPoints) + " ]";
+}
+
 void Target::defaultConfiguration() { configuration.push_back({.optional = true, .type = TypeTrSetting::USER_SCORE}); }
 
 std::optional<TrSetting> Target::userScore() const {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "engine/model/ColorRotation.h"
 #include "engine/model/Types.h"
@@ -71,6 +72,7 @@ struct StarBorder {
     std::int32_t numberPoints = 0;
 
     void checkStart(std::int32_t score) { complet = score >= numberPoints; }
+    std::string text() const;
     bool operator==(const StarBorder&) const = default;
 };
 

@@ -31,6 +31,10 @@ BOOST_DESCRIBE_ENUM(TuningStepType, CHANGE_BALANCE, CHECK_POINT)
 BOOST_DESCRIBE_ENUM(TypeTutorial, NO_TYPE, MATCH_SET, POWER_UP_BUY, POWER_UP_ENABLE, POWER_UP_SET, POWER_UP_ACTION, HINT, BACKLIGHT)
 BOOST_DESCRIBE_ENUM(CommandRearrange, NO_COMMAND, CHANGE_TILE, FINAL)
 BOOST_DESCRIBE_ENUM(ShufflePlaceType, PLACE_LEFT_TOP, PLACE_RIGHT_TOP, PLACE_LEFT_BOTTOM, PLACE_RIGHT_BOTTOM)
+BOOST_DESCRIBE_ENUM(TypeSGDirection, NONE, TOP, DOWN, FORCED_TOP, FORCED_DOWN)
+BOOST_DESCRIBE_ENUM(TypeStepMemento, NO_TYPE, EMPTY_STEP, BOOSTER_TARGET_STEP, BOOSTER_STEP, TARGET_STEP, FORCED_STEP)
+BOOST_DESCRIBE_ENUM(TypeLTMemento, DEFAULT, ACTIVE_MATCH, FILLING, SHUFFLING)
+BOOST_DESCRIBE_ENUM(TypeSelect, NO_SELECT, SELECT_1, SELECT_2, SELECT_3)
 BOOST_DESCRIBE_ENUM(TypeLevel, HIGHT_SCORE, CLEAR_FLOOR, RECIPE, RECIPE_STAR, STANDOFF)
 BOOST_DESCRIBE_ENUM(TypeState, NO_STATE, BASE_A, BASE_B, BASE_C, BASE_D, HIDE)
 BOOST_DESCRIBE_ENUM(TypeStrategy, TARGET, BOOSTER, SIMPLE_MATCH)
@@ -63,6 +67,10 @@ const platform::Type& typeOf(const TuningStepType*) { return platform::enumerati
 const platform::Type& typeOf(const TypeTutorial*) { return platform::enumeration<TypeTutorial>("TypeTutorial"); }
 const platform::Type& typeOf(const CommandRearrange*) { return platform::enumeration<CommandRearrange>("CommandRearrange"); }
 const platform::Type& typeOf(const ShufflePlaceType*) { return platform::enumeration<ShufflePlaceType>("ShufflePlaceType"); }
+const platform::Type& typeOf(const TypeSGDirection*) { return platform::enumeration<TypeSGDirection>("TypeSGDirection"); }
+const platform::Type& typeOf(const TypeStepMemento*) { return platform::enumeration<TypeStepMemento>("TypeStepMemento"); }
+const platform::Type& typeOf(const TypeLTMemento*) { return platform::enumeration<TypeLTMemento>("TypeLTMemento"); }
+const platform::Type& typeOf(const TypeSelect*) { return platform::enumeration<TypeSelect>("TypeSelect"); }
 const platform::Type& typeOf(const TypeLevel*) { return platform::enumeration<TypeLevel>("TypeLevel"); }
 const platform::Type& typeOf(const TypeState*) { return platform::enumeration<TypeState>("TypeState"); }
 const platform::Type& typeOf(const TypeStrategy*) { return platform::enumeration<TypeStrategy>("TypeStrategy"); }

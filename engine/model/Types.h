@@ -156,6 +156,26 @@ enum class ShufflePlaceType : std::uint8_t {
     PLACE_LEFT_TOP, PLACE_RIGHT_TOP, PLACE_LEFT_BOTTOM, PLACE_RIGHT_BOTTOM,
 };
 
+// How a field's statistics lean, for the seed generator.
+enum class TypeSGDirection : std::uint8_t {
+    NONE, TOP, DOWN, FORCED_TOP, FORCED_DOWN,
+};
+
+// The kind of a bot's move, for the seed generator.
+enum class TypeStepMemento : std::uint8_t {
+    NO_TYPE, EMPTY_STEP, BOOSTER_TARGET_STEP, BOOSTER_STEP, TARGET_STEP, FORCED_STEP,
+};
+
+// The kind of a recorded state, for the seed generator.
+enum class TypeLTMemento : std::uint8_t {
+    DEFAULT, ACTIVE_MATCH, FILLING, SHUFFLING,
+};
+
+// How a recorded state is selected.
+enum class TypeSelect : std::uint8_t {
+    NO_SELECT, SELECT_1, SELECT_2, SELECT_3,
+};
+
 // Declared for the tools; no rule uses it.
 enum class TypeLevel : std::uint8_t {
     HIGHT_SCORE, CLEAR_FLOOR, RECIPE, RECIPE_STAR, STANDOFF,
@@ -203,6 +223,10 @@ const platform::Type& typeOf(const TuningStepType*);
 const platform::Type& typeOf(const TypeTutorial*);
 const platform::Type& typeOf(const CommandRearrange*);
 const platform::Type& typeOf(const ShufflePlaceType*);
+const platform::Type& typeOf(const TypeSGDirection*);
+const platform::Type& typeOf(const TypeStepMemento*);
+const platform::Type& typeOf(const TypeLTMemento*);
+const platform::Type& typeOf(const TypeSelect*);
 const platform::Type& typeOf(const TypeLevel*);
 const platform::Type& typeOf(const TypeState*);
 const platform::Type& typeOf(const TypeStrategy*);

@@ -5,6 +5,8 @@
 #include <map>
 
 #include "engine/config/DefaultRules.h"
+#include "engine/config/LevelCheck.h"
+#include "engine/refill/ServiceSloughingField.h"
 #include "platform/data/Json.h"
 #include "platform/data/Rng.h"
 
@@ -410,10 +412,48 @@ private:
     platform::Rng _rng{1};
 };
 
+// Behind ice and stones that span the board nothing can fall in before the player has dug a way. There jewels stand
+// from the start.
+void fillUnreached(LevelConfig& level) {
+    EProperty jewel = generateEPropertiesConfig()[0];
+    Play play;
+    play.rules = RuleSet::of(generateRules());
+    play.layout = std::make_shared<BoardLayout>(level.createLayout());
+    const BoardLayout& layout = *play.layout;
+    ServiceSloughingField gravity(layout, level.pointSoughing);
+
+    std::vector<bool> isPreset(std::size_t(layout.size()));
+    for (const ElementConfig* design : level.getPresetElements())
+        isPreset[std::size_t(layout.indexOf(*design->position))] = true;
+    for (bool isFull = false; !isFull;) {
+        play.state.board = Board(layout.rows(), layout.cols());
+        level.applyPresetElemenets(play.state.board, play.state.nextId);
+        while (!gravity.sloughingField(play).empty()) {
+        }
+
+        isFull = true;
+        for (int index = 0; index < layout.size(); ++index) {
+            if (layout[index].isHidden() || play.state.board[index].hasElement()) continue;
+            // The whole run below it, or it would fall at once.
+            for (int cell = index; cell >= 0 && !layout[cell].isHidden();
+                 cell = layout.neighbour(cell, Direction::DIR_3)) {
+                if (isPreset[std::size_t(cell)]) continue;
+                isPreset[std::size_t(cell)] = true;
+                isFull = false;
+                level.levelDesign.push_back({.preset = true, .position = layout.cellOf(cell), .properties = {jewel}});
+                level.levelDesign.back().afterRead();
+            }
+        }
+    }
+}
+
 }  // namespace
 
 LevelConfig readLevelText(std::string_view text, int numberLevel, const std::string& source) {
-    return Drawing(text, numberLevel, source).level();
+    LevelConfig level = Drawing(text, numberLevel, source).level();
+    refuseFaults(checkLevel(level), source);
+    fillUnreached(level);
+    return level;
 }
 
 }  // namespace tools

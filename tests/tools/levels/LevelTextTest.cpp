@@ -68,6 +68,18 @@ TEST(LevelText, CollectablesEnterAtTheTopAndLeaveAtTheBottom) {
     EXPECT_THAT(level.pointSoughing, ElementsAre(PVector2{2, 0}, PVector2{2, 1}, PVector2{0, 0}));
 }
 
+TEST(LevelText, FillsWhatNothingCanFallInto) {
+    LevelConfig level = readLevelText("board\n. . .\ns s s\n. G .\n. . .", 1, "");
+    std::vector<PVector2> standing;
+    for (const ElementConfig* design : level.getPresetElements()) standing.push_back(*design->position);
+    EXPECT_THAT(standing, testing::UnorderedElementsAre(PVector2{1, 0}, PVector2{1, 1}, PVector2{1, 2}, PVector2{2, 0},
+                                                        PVector2{2, 1}, PVector2{2, 2}, PVector2{3, 0}, PVector2{3, 1},
+                                                        PVector2{3, 2}));
+    EXPECT_EQ(level.getUnPresetElements().size(), 1u) << "the green jewel takes its place afterwards";
+
+    EXPECT_EQ(readLevelText("board\n. .\ns .\n. .", 1, "").levelDesign.size(), 1u) << "here they slide in";
+}
+
 TEST(LevelText, NamesTheLineOfAMistake) {
     for (auto [text, message] : {
              std::pair{"moves many", "x:1: `many` should be a number"},
