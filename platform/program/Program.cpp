@@ -9,6 +9,13 @@
 #include "platform/input/Input.h"
 #include "platform/program/InputScript.h"
 #include "platform/render/Graphics.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Interface.h"
+#include "platform/ui/Layout.h"
+#include "platform/ui/ScrollList.h"
+#include "platform/ui/Slider.h"
+#include "platform/ui/TextField.h"
+#include "platform/ui/Toggle.h"
 
 namespace platform {
 namespace {
@@ -26,7 +33,10 @@ std::filesystem::path findAssets() {
 
 }  // namespace
 
-void knowPlatform(Scenes&) {}
+void knowPlatform(Scenes& scenes) {
+    scenes.know<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image, Label>();
+    scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList>();
+}
 
 Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(std::move(settings)) {
     readOptions(argc, argv);
@@ -46,6 +56,7 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     root.add<Device>(_data);
     root.add<Input>();
     root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless});
+    root.add<Interface>();
 }
 
 Program::~Program() {

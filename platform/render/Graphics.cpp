@@ -95,10 +95,14 @@ std::shared_ptr<const Mesh> Graphics::mesh(const std::string& name) {
     return known;
 }
 
-const DrawList& Graphics::paint(float scale) {
+void Graphics::sortCameras() {
     std::sort(_cameras.begin(), _cameras.end(), [](const Camera* a, const Camera* b) {
         return a->order != b->order ? a->order < b->order : a->object().id() < b->object().id();
     });
+}
+
+const DrawList& Graphics::paint(float scale) {
+    sortCameras();
     do {
         _painter->begin();
         for (const Camera* camera : _cameras) paint(*camera, scale);
@@ -106,7 +110,13 @@ const DrawList& Graphics::paint(float scale) {
     return _painter->list();
 }
 
-void Graphics::paint(const Camera& camera, float scale) {
+bool Graphics::Item::isBehind(const Item& other) const {
+    if (order != other.order) return order < other.order;
+    if (depth != other.depth) return depth > other.depth;
+    return place < other.place;
+}
+
+Surroundings Graphics::surroundings(const Camera& camera, float scale) const {
     Vec2 screen = world().screen * scale;
     Surroundings all;
     all.toPixels = Affine{{scale, 0}, {0, -scale}, {0, screen.y}} * camera.toScreen();
@@ -115,7 +125,14 @@ void Graphics::paint(const Camera& camera, float scale) {
     if (view != Rect{0, 0, 1, 1})
         all.window = SDL_Rect{int(view.x * screen.x), int((1 - view.top()) * screen.y), int(view.width * screen.x),
                               int(view.height * screen.y)};
+    return all;
+}
+
+void Graphics::paint(const Camera& camera, float scale) {
+    Surroundings all = surroundings(camera, scale);
     if (camera.background) {
+        Vec2 screen = world().screen * scale;
+        const Rect& view = camera.viewport;
         _painter->take({.place = {}, .window = all.window});
         _painter->rectangle(
             {view.x * screen.x, (1 - view.top()) * screen.y, view.width * screen.x, view.height * screen.y},
@@ -124,11 +141,7 @@ void Graphics::paint(const Camera& camera, float scale) {
 
     _items.clear();
     collect(*camera.object().parent(), all);
-    std::sort(_items.begin(), _items.end(), [](const Item& a, const Item& b) {
-        if (a.order != b.order) return a.order < b.order;
-        if (a.depth != b.depth) return a.depth > b.depth;
-        return a.place < b.place;
-    });
+    std::sort(_items.begin(), _items.end(), [](const Item& a, const Item& b) { return a.isBehind(b); });
     for (const Item& item : _items)
         guarded("drawing", [&] {
             const Surroundings& around = *item.surroundings;
@@ -156,6 +169,34 @@ void Graphics::collect(const Object& object, const Surroundings& outer) {
         if (child->isActive() && std::none_of(_cameras.begin(), _cameras.end(), isSeenByAnother))
             collect(*child, *inner);
     }
+}
+
+const Camera* Graphics::cameraOf(const Object& object) const {
+    for (const Object* above = &object; above; above = above->parent())
+        for (const Camera* camera : _cameras)
+            if (camera->object().parent() == above) return camera;
+    return nullptr;
+}
+
+Visible* Graphics::topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)>& isHit) {
+    sortCameras();
+    Vec2 pixel{screen.x, world().screen.y - screen.y};
+    SDL_Point point{int(pixel.x), int(pixel.y)};
+    for (auto camera = _cameras.rbegin(); camera != _cameras.rend(); ++camera) {
+        Surroundings all = surroundings(**camera, 1);
+        if (all.window && !SDL_PointInRect(&point, &*all.window)) continue;
+        _items.clear();
+        collect(*(*camera)->object().parent(), all);
+        const Item* top = nullptr;
+        for (const Item& item : _items) {
+            if (top && item.isBehind(*top)) continue;
+            const Surroundings& around = *item.surroundings;
+            if (around.window && !SDL_PointInRect(&point, &*around.window)) continue;
+            if (isHit(*item.visible, (around.toPixels * item.visible->object().place()).inverse()(pixel))) top = &item;
+        }
+        if (top) return top->visible;
+    }
+    return nullptr;
 }
 
 void Graphics::save(const std::filesystem::path& file) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -46,6 +47,13 @@ public:
     // Puts the triangles of a frame together, as every frame of a window does.
     const DrawList& paint(float scale = 1);
 
+    // The camera that sees an object; absent when none does.
+    const Camera* cameraOf(const Object& object) const;
+
+    // What is drawn last at a point of the screen, of all that `isHit` agrees to. It is asked with the point
+    // in the object's own units.
+    Visible* topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)>& isHit);
+
     // Lets go of all pictures and letters that are not on the screen.
     void releaseUnused() { _sheets->clear(); }
 
@@ -63,10 +71,14 @@ private:
         std::uint32_t place;  // in the tree
         Visible* visible;
         const Surroundings* surroundings;
+
+        bool isBehind(const Item& other) const;
     };
 
     void fitScreen();
     void show();
+    void sortCameras();
+    Surroundings surroundings(const Camera& camera, float scale) const;
     void paint(const Camera& camera, float scale);
     void collect(const Object& object, const Surroundings& outer);
 

@@ -14,7 +14,7 @@ namespace platform {
 BOOST_DESCRIBE_ENUM(Align, Left, Centre, Right)
 BOOST_DESCRIBE_STRUCT(TextStyle, (),
                       (font, size, bold, align, spacing, colour, outline, outlineWidth, underlay, underlayOffset,
-                       underlayBlur))
+                       underlayBlur, hasTags))
 const Type& typeOf(const Align*) {
     return enumeration<Align>("Align");
 }
@@ -82,7 +82,7 @@ void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style
 
 bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest) {
     auto form = [](const TextStyle& style) {
-        return std::tie(style.font, style.size, style.bold, style.align, style.spacing);
+        return std::tie(style.font, style.size, style.bold, style.align, style.spacing, style.hasTags);
     };
     if (_order.text == text && _order.box == box && _order.smallest == smallest && form(_order.style) == form(style))
         return false;
@@ -123,7 +123,7 @@ void TextLayout::readTags(std::string_view text) {
     _formats.assign(1, {0, _style.size, _style.bold, -1});
     std::vector<Format> open;
     while (!text.empty()) {
-        std::size_t begin = std::min(text.find('<'), text.size());
+        std::size_t begin = _style.hasTags ? std::min(text.find('<'), text.size()) : text.size();
         _text += text.substr(0, begin);
         text.remove_prefix(begin);
         std::size_t end = text.find('>');

@@ -28,6 +28,8 @@ struct TextStyle {
     Vec2 underlayOffset;
     float underlayBlur = 0;
 
+    bool hasTags = true;  // without them they are text like any other: for what players have written
+
     bool operator==(const TextStyle&) const = default;
 };
 

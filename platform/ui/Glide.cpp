@@ -69,8 +69,6 @@ void Glide::jump(float position) {
     _target.reset();
 }
 
-void Glide::settle(float position) {
-    _target = std::clamp(position, 0.0f, length);
-}
+void Glide::settle(float position) { _target = std::clamp(position, 0.0f, length); }
 
 }  // namespace platform

@@ -3,9 +3,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "platform/device/Device.h"
+#include "platform/scene/Object.h"
+
 namespace platform {
 
 namespace {
+
+const std::string rememberedAs = "Language";
 
 // Takes one record of a CSV text, which may run over several lines.
 std::vector<std::string> takeRecord(std::string_view& rest, int& line) {
@@ -61,10 +66,16 @@ Localization::Table Localization::read(std::string_view csv) {
     return table;
 }
 
-Localization::Localization(std::string_view shipped, std::string language)
-    : _tables{{}, read(shipped)}, _language(std::move(language)) {
+Localization::Localization(std::string_view shipped)
+    : _tables{{}, read(shipped)}, _language(_tables[1].languages.front()) {}
+
+void Localization::created() {
+    auto* device = object().get<Device>();
+    if (!device) return;
+    std::string ofDevice(nameOf(device->facts().language));
     const std::vector<std::string>& known = _tables[1].languages;
-    if (_language.empty()) _language = known.front();
+    if (std::find(known.begin(), known.end(), ofDevice) != known.end()) _language = ofDevice;
+    _language = device->preferences.get(rememberedAs).value_or(_language);
 }
 
 const std::string& Localization::text(std::string_view key) const {
@@ -83,6 +94,7 @@ const std::string& Localization::text(std::string_view key) const {
 void Localization::setLanguage(std::string name) {
     if (name == _language) return;
     _language = std::move(name);
+    if (auto* device = object().get<Device>()) device->preferences.set(rememberedAs, _language);
     changed.raise();
 }
 

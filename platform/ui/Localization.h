@@ -17,12 +17,12 @@ namespace platform {
 // there in the player's language comes in the first language of its table.
 class Localization : public Component {
 public:
-    // `language` is the one that was chosen last, or the device's. A table that doesn't know it gives its first.
-    Localization(std::string_view shipped, std::string language);
+    explicit Localization(std::string_view shipped);
 
     // Empty for an unknown key. It stays where it is until the next import.
     const std::string& text(std::string_view key) const;
 
+    // By its name. It is remembered; the first time it is the device's, if the shipped table knows that.
     const std::string& language() const { return _language; }
     void setLanguage(std::string name);
     std::vector<std::string> languages() const;
@@ -36,6 +36,9 @@ public:
 
     // By name or by code: "Arabic", "he", "fa-IR".
     static bool isRightToLeft(std::string_view language);
+
+protected:
+    void created() override;
 
 private:
     struct Hash {

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include "platform/device/Device.h"
+#include "platform/scene/World.h"
 #include "platform/ui/Localization.h"
 
 namespace {
@@ -13,7 +16,8 @@ constexpr std::string_view shipped =
     "new,New,\n";
 
 TEST(Localization, GivesTheBestTextItHas) {
-    Localization texts(shipped, "Russian");
+    platform::World world;
+    auto& texts = world.root().add<Localization>(shipped);
     EXPECT_EQ(texts.import("\xEF\xBB\xBFKey,English,Spanish,Russian,\r\n"
                            "yes,\"Yes, \"\"please\"\"\",Sí,\"Да,\nда\",\r\n"
                            ",a remark\r\n"
@@ -38,7 +42,8 @@ TEST(Localization, GivesTheBestTextItHas) {
 }
 
 TEST(Localization, ImportsAllOrNothingAndTellsOfChanges) {
-    Localization texts(shipped, "English");
+    platform::World world;
+    auto& texts = world.root().add<Localization>(shipped);
     int changes = 0;
     platform::Connection connection = texts.changed.connect([&] { ++changes; });
     EXPECT_EQ(texts.import("Key,English\nyes,Sure"), "");
@@ -55,6 +60,20 @@ TEST(Localization, ImportsAllOrNothingAndTellsOfChanges) {
     EXPECT_EQ(changes, 1);
     texts.setLanguage("Russian");
     EXPECT_EQ(changes, 2);
+}
+
+TEST(Localization, RemembersTheLanguage) {
+    std::filesystem::path folder = testing::TempDir() + "language" + std::to_string(getpid());
+    for (const char* before : {"English", "Spanish"}) {
+        platform::World world;
+        world.root().add<platform::Device>(folder).preferences.get("nothing");
+        auto& texts = world.root().add<Localization>(shipped);
+        if (before == std::string("Spanish")) {
+            EXPECT_EQ(texts.language(), "Spanish");
+        }
+        texts.setLanguage("Spanish");
+    }
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/input/Input.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Control.h"
+
+namespace platform {
+
+// Gives the interface its places once a frame, and brings fingers to its controls. A component of the root,
+// behind `Input` and `Graphics`.
+class Interface : public Component {
+public:
+    // The topmost element at a point of the screen that takes touches.
+    Element* elementAt(Vec2 screen) const;
+
+    // The control that hears what is typed. A touch elsewhere takes that away from it.
+    Control* focus() const { return _focus.get(); }
+    void setFocus(Control* control);
+
+protected:
+    void created() override;
+    void update() override;
+
+private:
+    struct Finger {
+        std::int64_t id;
+        Vec2 start, now, told;              // on the screen
+        std::vector<Handle<Control>> path;  // the controls under it, from the innermost out
+        Handle<Control> pressed, dragged;
+    };
+
+    friend class Canvas;
+
+    void settle();
+    void touch(const Touch& touch);
+    void begin(const Touch& touch);
+    void move(Finger& finger);
+    void drag(Finger& finger);
+    void end(Finger& finger, bool isCancelled);
+
+    std::vector<Canvas*> _canvases;  // that run
+    std::vector<Finger> _fingers;
+    Handle<Control> _focus;
+};
+
+}  // namespace platform

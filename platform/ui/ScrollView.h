@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/ui/Control.h"
+#include "platform/ui/Glide.h"
+
+namespace platform {
+
+// Moves the first element below it behind its own, which should clip. Where both ways are open the content
+// follows the finger freely.
+class ScrollView : public Control, protected Arranger {
+public:
+    bool isHorizontal = false;
+    bool isVertical = true;
+
+    // How far it has been moved, in parts of the way there is: 0 is left or the bottom, 1 right or the top.
+    Vec2 position() const;
+    void setPosition(Vec2 position);
+
+protected:
+    void enabled() override { setArranger(element(), this); }
+    void disabled() override;
+    void update() override;
+    void arrange() override;
+
+    bool catchFinger() override;
+    void loseFinger() override;
+    bool takesDrag(Vec2 way) const override;
+    void drag(Vec2 point, Vec2 way) override;
+
+    Element* content() const;
+
+    Glide _x, _y;  // from the top left corner
+
+private:
+    int _fingers = 0;
+};
+BOOST_DESCRIBE_STRUCT(ScrollView, (Control), (isHorizontal, isVertical))
+const Type& typeOf(const ScrollView*);
+
+}  // namespace platform

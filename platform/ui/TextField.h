@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "platform/input/Input.h"
+#include "platform/text/TextEdit.h"
+#include "platform/ui/Control.h"
+#include "platform/ui/Label.h"
+
+namespace platform {
+
+// A line, or several, that the player types. While it has the focus a phone shows its keyboard.
+class TextField : public Control {
+public:
+    std::string text;
+    Handle<Label> label;         // shows the text and the cursor
+    Handle<Object> placeholder;  // is active while there is no text
+    int longest = 0;             // in letters; 0 for any length
+    bool hasLines = false;       // the Enter key begins a new line instead of ending
+
+    void setText(const std::string& text);
+    // When the player has finished, and when somebody else sets another text. Half a number tells nothing yet.
+    Event<const std::string&> changed;
+
+protected:
+    void enabled() override { show(); }
+    void disabled() override;
+    void update() override;
+    void press(Vec2 point) override;
+    void click(Vec2 point) override;
+    bool takesDrag(Vec2 way) const override;
+    void drag(Vec2 point, Vec2 way) override;
+    void loseFocus() override;
+
+private:
+    bool hasFocus() const;
+    void type(const std::string& typed);
+    void type(const KeyPress& press);
+    std::size_t placeAt(Vec2 point) const;
+    void show();
+
+    TextEdit _edit;     // while it has the focus
+    double _since = 0;  // the last key: the cursor stays lit for a while
+    double _lastClick = -1;
+    Connection _typed, _pressed;
+};
+const Type& typeOf(const TextField*);
+
+}  // namespace platform

@@ -1,0 +1,173 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Interface.h"
+#include "platform/ui/ScrollView.h"
+#include "platform/ui/Slider.h"
+#include "platform/ui/Toggle.h"
+
+namespace {
+
+using namespace platform;
+using testing::ElementsAre;
+
+class InterfaceTest : public testing::Test, protected Stage {
+protected:
+    std::vector<std::string> heard;
+    std::vector<Connection> connections;
+
+    Button& button(Object& parent, Vec2 corner, const std::string& name) {
+        Button& button = add<Image>(parent, corner, {200, 100}).object().add<Button>();
+        connections.push_back(button.clicked.connect([this, name] { heard.push_back(name); }));
+        return button;
+    }
+};
+
+TEST_F(InterfaceTest, AButtonIsClickedWhereTheFingerComesUpAgain) {
+    button(canvas, {100, 100}, "play");
+    tap({200, 150});
+    EXPECT_THAT(heard, ElementsAre("play"));
+    drag({200, 150}, {500, 150});  // away from it
+    drag({500, 150}, {200, 150});  // onto it
+    tap({500, 150});
+    EXPECT_EQ(heard.size(), 1u);
+    drag({200, 150}, {210, 130});  // a thumb that rolls a little
+    EXPECT_EQ(heard.size(), 2u);
+    touch(Phase::Began, {200, 150});
+    touch(Phase::Cancelled, {200, 150});
+    EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(InterfaceTest, WhatLiesOnTopTakesTheTouch) {
+    button(canvas, {100, 100}, "below");
+    Element& popup = add<Image>(canvas, {0, 0}, {720, 600});
+    button(popup.object(), {300, 300}, "above");
+    tap({200, 150});
+    tap({400, 350});
+    EXPECT_THAT(heard, ElementsAre("above"));
+
+    // The touches of the field are only those that the interface leaves.
+    std::vector<bool> taken;
+    connections.push_back(input.touched.connect([&](const Touch& touch) { taken.push_back(touch.isOnInterface); }));
+    tap({200, 150});
+    tap({200, 900});
+    EXPECT_THAT(taken, ElementsAre(true, true, false, false));
+
+    // A canvas of its own may lie above whatever comes later in the tree, and may let touches through.
+    Canvas& high = canvas.children()[0]->add<Canvas>();
+    high.sortingOrder = 5;
+    tap({200, 150});
+    EXPECT_THAT(heard, ElementsAre("above", "below"));
+    high.takesTouches = false;
+    tap({200, 150});
+    popup.object().setActive(false);
+    tap({200, 150});
+    EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(InterfaceTest, AControlThatCannotBeUsedStillKeepsTouchesToItself) {
+    button(canvas, {100, 100}, "below");
+    Button& above = button(canvas, {100, 100}, "above");
+    above.isInteractable = false;
+    tap({200, 150});
+    EXPECT_TRUE(heard.empty());
+    above.isInteractable = true;
+    touch(Phase::Began, {200, 150});
+    EXPECT_TRUE(above.isPressed());
+    above.object().setActive(false);
+    touch(Phase::Ended, {200, 150});
+    EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(InterfaceTest, ControlsMayDestroyWhatTheyAreIn) {
+    Element& popup = add<Image>(canvas, {0, 0}, {720, 600});
+    Button& close = button(popup.object(), {100, 100}, "close");
+    connections.push_back(close.clicked.connect([&] { popup.object().destroy(); }));
+    Button& other = button(canvas, {100, 700}, "other");
+    connections.push_back(other.clicked.connect([&] { world.root().child("Canvas")->destroy(); }));
+    touch(Phase::Began, {200, 750}, 2);
+    tap({200, 150});
+    touch(Phase::Ended, {200, 750}, 2);
+    tap({200, 150});
+    EXPECT_THAT(heard, ElementsAre("close", "other"));
+}
+
+TEST_F(InterfaceTest, TogglesTellOfEveryChange) {
+    ToggleGroup& group = canvas.add<ToggleGroup>();
+    std::vector<Toggle*> toggles;
+    for (int i = 0; i < 3; ++i) {
+        Object& object = add<Image>(canvas, {200.0f * float(i), 100}, {100, 100}).object();
+        object.setActive(false);  // as documents make them: the fields come before it wakes
+        Toggle& toggle = object.add<Toggle>();
+        toggle.isOn = i == 0;
+        toggle.group = group;
+        toggles.push_back(&toggle);
+        connections.push_back(
+            toggle.changed.connect([this, i](bool on) { heard.push_back(std::to_string(i) + (on ? " on" : " off")); }));
+    }
+    for (Toggle* toggle : toggles) toggle->object().setActive(true);
+    tap({250, 150});
+    EXPECT_THAT(heard, ElementsAre("0 off", "1 on"));
+    tap({250, 150});  // one of them stays on
+    EXPECT_EQ(heard.size(), 2u);
+    toggles[2]->setOn(true);
+    group.allowsNone = true;
+    tap({450, 150});
+    EXPECT_THAT(heard, ElementsAre("0 off", "1 on", "1 off", "2 on", "2 off"));
+    toggles[0]->setOn(true);
+    heard.clear();
+    group.allOff();
+    group.allOff();
+    EXPECT_THAT(heard, ElementsAre("0 off"));
+}
+
+TEST_F(InterfaceTest, ASliderFollowsTheFinger) {
+    Slider& slider = add<Image>(canvas, {100, 100}, {400, 60}).object().add<Slider>();
+    Element& fill = add(slider.object(), {0, 0}, {0, 60});
+    fill.anchorMin = {0, 0};
+    slider.fill = fill;
+    slider.most = 10;
+    slider.isWhole = true;
+    std::vector<float> values;
+    connections.push_back(slider.changed.connect([&](float value) { values.push_back(value); }));
+    tap({300, 130});
+    drag({300, 130}, {700, 130}, 4);
+    slider.setValue(2);
+    slider.setValue(-3);
+    EXPECT_THAT(values, ElementsAre(5, 8, 10, 2, 0));
+    slider.setValue(4);
+    frame();
+    EXPECT_NEAR(fill.size().x, 160, 0.01);
+}
+
+TEST_F(InterfaceTest, AScrollViewTakesTheFingerFromItsButtons) {
+    Element& window = add<Image>(canvas, {0, 0}, {720, 400});
+    window.clips = true;
+    ScrollView& view = window.object().add<ScrollView>();
+    Element& content = add(window.object(), {0, 0}, {720, 1000});
+    button(content.object(), {100, 700}, "row");
+    button(content.object(), {100, 0}, "last");
+    frame();
+    EXPECT_NEAR(view.position().y, 1, 0.001);
+    tap({200, 150});  // 1000 high: the row's middle lies at 750, which is 150 from the bottom of the window
+    EXPECT_THAT(heard, ElementsAre("row"));
+    drag({200, 100}, {200, 350}, 4);  // a flick
+    EXPECT_EQ(heard.size(), 1u);
+    EXPECT_GT(view.position().y, 0);
+    tap({200, 150});  // only stops it
+    EXPECT_EQ(heard.size(), 1u);
+    drag({200, 100}, {200, 350}, 4);
+    frame(200);
+    EXPECT_EQ(view.position().y, 0);
+    tap({200, 50});
+    tap({200, 450});  // outside of the window
+    EXPECT_THAT(heard, ElementsAre("row", "last"));
+    view.setPosition({0, 1});
+    frame();
+    tap({200, 150});
+    EXPECT_EQ(heard.back(), "row");
+}
+
+}  // namespace

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "platform/ui/Layout.h"
+
+namespace {
+
+using namespace platform;
+
+class LayoutTest : public testing::Test, protected Stage {
+protected:
+    // Where an element lies in the canvas, from its lower left corner.
+    Rect onCanvas(const Element& element) {
+        Rect own = element.rect(), whole = canvas.get<Element>()->rect();
+        Vec2 a = canvas.toLocal(element.object().toWorld({own.x, own.y})).flat() - Vec2{whole.x, whole.y};
+        Vec2 b = canvas.toLocal(element.object().toWorld({own.right(), own.top()})).flat() - Vec2{whole.x, whole.y};
+        return {std::round(a.x), std::round(a.y), std::round(b.x - a.x), std::round(b.y - a.y)};
+    }
+};
+
+TEST_F(LayoutTest, AnElementHangsOnItsAnchors) {
+    struct Case {
+        Vec2 min, max, pivot, position, sizeDelta;
+        Rect small, large;  // in a parent of 200 x 100 and of 400 x 300
+    };
+    for (const Case& c : {
+             Case{{.5f, .5f}, {.5f, .5f}, {.5f, .5f}, {0, 0}, {40, 20}, {80, 40, 40, 20}, {180, 140, 40, 20}},
+             Case{{1, 1}, {1, 1}, {1, 1}, {-10, -5}, {40, 20}, {150, 75, 40, 20}, {350, 275, 40, 20}},
+             Case{{0, 0}, {1, 1}, {.5f, .5f}, {0, 0}, {-20, -20}, {10, 10, 180, 80}, {10, 10, 380, 280}},
+             Case{{0, 0}, {1, 0}, {0, 0}, {5, 0}, {-10, 30}, {5, 0, 190, 30}, {5, 0, 390, 30}},
+         }) {
+        Element& panel = add(canvas, {0, 0}, {200, 100});
+        Element& element = panel.object().addChild("element").add<Element>();
+        element.anchorMin = c.min;
+        element.anchorMax = c.max;
+        element.pivot = c.pivot;
+        element.sizeDelta = c.sizeDelta;
+        element.object().setPosition(c.position);
+        frame();
+        EXPECT_EQ(onCanvas(element), c.small);
+        panel.setSize({400, 300});
+        panel.moveCornerTo({0, 0});
+        frame();
+        EXPECT_EQ(onCanvas(element), c.large);
+        panel.object().destroy();
+    }
+}
+
+TEST_F(LayoutTest, ANewParentLeavesTheElementWhereItWas) {
+    Element& element = add(add(canvas, {0, 0}, {200, 100}).object(), {20, 30}, {40, 20});
+    Element& other = add(canvas, {300, 500}, {300, 300});
+    frame();
+    element.object().setParent(other.object());
+    frame();
+    EXPECT_EQ(onCanvas(element), (Rect{20, 30, 40, 20}));
+    Vec2 fromAnchor = element.object().position().flat();
+    element.object().setParent(canvas, Keep::LocalPlace);
+    frame();
+    EXPECT_EQ(onCanvas(element), (Rect{360 + fromAnchor.x - 20, 640 + fromAnchor.y - 10, 40, 20}));
+}
+
+TEST_F(LayoutTest, LayoutsPutTheirElementsInOrder) {
+    Element& panel = add(canvas, {0, 0}, {300, 200});
+    std::vector<Element*> all;
+    for (Vec2 size : {Vec2{100, 40}, Vec2{50, 60}, Vec2{10, 10}, Vec2{70, 70}})
+        all.push_back(&add(panel.object(), {}, size));
+    all[2]->object().setActive(false);
+    all[3]->ignoresLayout = true;
+    all[3]->moveCornerTo({1, 2});
+    auto places = [&] {
+        frame();
+        return std::vector{onCanvas(*all[0]), onCanvas(*all[1]), onCanvas(*all[3])};
+    };
+
+    auto& row = panel.object().add<HorizontalLayout>();
+    row.spacing = 10;
+    row.margins = {5, 5, 5, 5};
+    row.align = {0, 1};
+    EXPECT_THAT(places(), testing::ElementsAre(Rect{5, 155, 100, 40}, Rect{115, 135, 50, 60}, Rect{1, 2, 70, 70}));
+    row.align = {1, 0};
+    EXPECT_THAT(places(), testing::ElementsAre(Rect{135, 5, 100, 40}, Rect{245, 5, 50, 60}, Rect{1, 2, 70, 70}));
+    row.setEnabled(false);
+
+    auto& column = panel.object().add<VerticalLayout>();
+    column.spacing = 10;
+    column.margins = {5, 5, 20, 0};
+    column.align = {0.5f, 1};
+    EXPECT_THAT(places(), testing::ElementsAre(Rect{100, 140, 100, 40}, Rect{125, 70, 50, 60}, Rect{1, 2, 70, 70}));
+    int resized = 0;
+    Connection connection = panel.resized.connect([&] { ++resized; });
+    column.fits = true;
+    frame(2);
+    EXPECT_EQ(panel.size(), (Vec2{110, 130}));
+    EXPECT_EQ(resized, 1);
+    column.setEnabled(false);
+
+    auto& grid = panel.object().add<GridLayout>();
+    grid.cell = {30, 20};
+    grid.spacing = {10, 5};
+    grid.fits = true;
+    grid.columns = 2;
+    frame();
+    panel.moveCornerTo({0, 0});
+    EXPECT_THAT(places(), testing::ElementsAre(Rect{0, 0, 30, 20}, Rect{40, 0, 30, 20}, testing::_));
+    grid.columns = 1;
+    frame();
+    panel.moveCornerTo({0, 0});
+    EXPECT_THAT(places(), testing::ElementsAre(Rect{0, 25, 30, 20}, Rect{0, 0, 30, 20}, testing::_));
+}
+
+TEST(CanvasScaler, MakesTheCanvasFillAnyScreen) {
+    struct Case {
+        int width, height;
+        float match;
+        Vec2 size;
+    };
+    for (auto [width, height, match, size] :
+         {Case{1440, 2560, 0, {720, 1280}}, Case{1440, 3200, 0, {720, 1600}}, Case{1536, 2048, 1, {960, 1280}},
+          Case{1440, 2560, 0.3f, {720, 1280}}, Case{2880, 1280, 0.5f, {1440, 640}}}) {
+        Stage stage(width, height);
+        stage.canvas.get<CanvasScaler>()->match = match;
+        stage.frame();
+        Vec2 got = stage.canvas.get<Element>()->size();
+        EXPECT_NEAR(got.x, size.x, 0.1) << width << " " << match;
+        EXPECT_NEAR(got.y, size.y, 0.1) << width << " " << match;
+        // A corner of the canvas is a corner of the screen.
+        Vec2 corner = stage.graphics.cameraOf(stage.canvas)->toScreen(stage.canvas.toWorld(Vec3(got / 2)));
+        EXPECT_NEAR(corner.x, width, 0.1);
+        EXPECT_NEAR(corner.y, height, 0.1);
+    }
+}
+
+}  // namespace
