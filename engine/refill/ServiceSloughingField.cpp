@@ -101,7 +101,7 @@ private:
 
     // All chains climb side by side. A straight fall that turns up on the way sends the others back to their starts.
     void slideBySideLinks() {
-        if (_holes == 0) return;
+        if (!mayAnySlide()) return;
         std::array<std::int16_t, maxCells> cursors;
         std::copy(_starts.begin(), _starts.end(), cursors.begin());
         for (bool climbing = !_starts.empty(); climbing;) {
@@ -118,6 +118,15 @@ private:
                 climbing |= cursors[chain] >= 0;
             }
         }
+    }
+
+    // On most boards every hole is fed from above, and there is no need to climb.
+    bool mayAnySlide() const {
+        for (int tile = 0; tile < _board.size(); ++tile)
+            if (cell(tile).stand == EMPTY ? isFreeLineLink(tile) && !isMainLine(tile)
+                                          : isMovable(tile) && isEmpty(way(tile).down.tile))
+                return true;
+        return false;
     }
 
     CommandRearrange slideFrom(int tile) {

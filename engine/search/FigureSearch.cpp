@@ -1,6 +1,3 @@
-// Vectors of 32 bytes never leave this file, so it doesn't matter how they would be passed.
-#pragma GCC diagnostic ignored "-Wpsabi"
-
 #include "engine/search/FigureSearch.h"
 
 #include <algorithm>
@@ -8,20 +5,39 @@
 namespace engine {
 namespace {
 
-using Rows = std::uint16_t __attribute__((vector_size(2 * maxSide)));
+// A bit for every cell. Two halves, because vectors of 16 bytes stay in the registers of every processor.
+struct Rows {
+    using Half = std::uint16_t __attribute__((vector_size(maxSide)));
+    Half top{};
+    Half bottom{};
+
+    static Rows of(const std::uint16_t* rows) {
+        Rows read;
+        std::memcpy(&read.top, rows, sizeof read.top);
+        std::memcpy(&read.bottom, rows + maxSide / 2, sizeof read.bottom);
+        return read;
+    }
+    void to(std::uint16_t* rows) const {
+        std::memcpy(rows, &top, sizeof top);
+        std::memcpy(rows + maxSide / 2, &bottom, sizeof bottom);
+    }
+    Rows operator&(Rows other) const { return {top & other.top, bottom & other.bottom}; }
+    Rows operator|(Rows other) const { return {top | other.top, bottom | other.bottom}; }
+    Rows operator^(Rows other) const { return {top ^ other.top, bottom ^ other.bottom}; }
+    Rows operator~() const { return {~top, ~bottom}; }
+    bool any() const {
+        std::array<std::uint64_t, 2> words;
+        const Half both = top | bottom;
+        std::memcpy(words.data(), &both, sizeof both);
+        return words[0] | words[1];
+    }
+};
 
 // The cells whose neighbour at an offset is in a set.
 template <class CellSet>
 Rows at(const CellSet& set, int di, int dj) {
-    Rows rows;
-    std::memcpy(&rows, set.rows.data() + maxSide + di, sizeof rows);
-    return dj >= 0 ? rows >> dj : rows << -dj;
-}
-
-bool any(const Rows& rows) {
-    std::array<std::uint64_t, 4> words;
-    std::memcpy(words.data(), &rows, sizeof rows);
-    return words[0] | words[1] | words[2] | words[3];
+    const Rows rows = Rows::of(set.rows.data() + maxSide + di);
+    return dj >= 0 ? Rows{rows.top >> dj, rows.bottom >> dj} : Rows{rows.top << -dj, rows.bottom << -dj};
 }
 
 constexpr std::uint8_t unusable = markActive | markRemove | markRemoveImpact;
@@ -100,24 +116,16 @@ void FigureSearch::read(const Board& board) {
         }
 
     for (std::size_t i = 0; i < _sets.size(); ++i) {
-        Rows set{};
+        Rows set;
         for (const Kind& alike : _kinds)
-            if (alike.conditions >> i & 1) {
-                Rows rows;
-                std::memcpy(&rows, alike.rows.data(), sizeof rows);
-                set |= rows;
-            }
-        std::memcpy(_sets[i].rows.data() + maxSide, &set, sizeof set);
+            if (alike.conditions >> i & 1) set = set | Rows::of(alike.rows.data());
+        set.to(_sets[i].rows.data() + maxSide);
     }
     for (std::size_t bit = 0; bit < _colors.size(); ++bit) {
-        Rows set{};
+        Rows set;
         for (std::size_t color = 1; color < colors.size(); ++color)
-            if (color >> bit & 1) {
-                Rows rows;
-                std::memcpy(&rows, colors[color].data(), sizeof rows);
-                set |= rows;
-            }
-        std::memcpy(_colors[bit].rows.data() + maxSide, &set, sizeof set);
+            if (color >> bit & 1) set = set | Rows::of(colors[color].data());
+        set.to(_colors[bit].rows.data() + maxSide);
     }
 }
 
@@ -133,28 +141,26 @@ void FigureSearch::search(const Board& board, int first, int last) {
         const Term term = _terms[i];
         Rows fit = at(_sets[term.condition], term.i, term.j);
         if (term.isCheckColor) {
-            Rows differs{};
-            for (std::size_t bit = 0; bit < colors.size(); ++bit) differs |= colors[bit] ^ at(_colors[bit], term.i, term.j);
-            fit &= ~differs;
+            Rows differs;
+            for (std::size_t bit = 0; bit < colors.size(); ++bit)
+                differs = differs | (colors[bit] ^ at(_colors[bit], term.i, term.j));
+            fit = fit & ~differs;
             // A blank or a super booster has the colour of nobody.
-            if (term.i == 0 && term.j == 0) fit &= colors[0] | colors[1] | colors[2];
+            if (term.i == 0 && term.j == 0) fit = fit & (colors[0] | colors[1] | colors[2]);
         }
-        std::memcpy(_fits[i].rows.data(), &fit, sizeof fit);
+        fit.to(_fits[i].rows.data());
     }
 
     // From the last figure to the first, so that each cell lists the first figure first.
     for (int index = last - 1; index >= first; --index) {
         const Figure& figure = _figures[std::size_t(index)];
-        Rows fit;
-        std::memcpy(&fit, _fits[figure.terms[0]].rows.data(), sizeof fit);
-        for (std::size_t i = 1; i < figure.terms.size(); ++i) {
-            Rows term;
-            std::memcpy(&term, _fits[figure.terms[i]].rows.data(), sizeof term);
-            fit &= term;
-        }
-        if (!any(fit)) continue;
+        Rows fit = Rows::of(_fits[figure.terms[0]].rows.data());
+        for (std::size_t i = 1; i < figure.terms.size(); ++i) fit = fit & Rows::of(_fits[figure.terms[i]].rows.data());
+        if (!fit.any()) continue;
+        std::array<std::uint16_t, maxSide> rows;
+        fit.to(rows.data());
         for (int i = 0; i < board.rows(); ++i)
-            for (unsigned row = fit[i]; row; row &= row - 1) {
+            for (unsigned row = rows[std::size_t(i)]; row; row &= row - 1) {
                 const PVector2 origin{i, __builtin_ctz(row)};
                 for (std::size_t anchor = 0; anchor < figure.cells.size(); ++anchor) {
                     const PVector2 cell = origin + figure.cells[anchor];

@@ -69,6 +69,17 @@ MovePattern::MovePattern(const MShapeStep& mask) : _mask(&mask) {
         if (item.isStartPoint) break;
         if (!item.isSide) ++_start;
     }
+
+    const bool isOneColor = !mask.mask.empty() && !mask.mask[0].isSide &&
+                            std::ranges::all_of(mask.mask, [](const MShapeItem& item) { return item.isSide || item.isCheckColor; });
+    if (!isOneColor) return;
+    for (int turn = 0; turn < turns(); ++turn)
+        for (std::size_t anchor = 0; anchor < mask.mask.size(); ++anchor) {
+            if (mask.mask[anchor].isSide) continue;
+            ColorSet& colors = _colors.emplace_back();
+            for (std::size_t item = 0; item < mask.mask.size(); ++item)
+                if (!mask.mask[item].isSide) colors |= bitAround(position(item, turn) - position(anchor, turn));
+        }
 }
 
 StepMatch MovePattern::step(int turn, const platform::FixedList<PVector2, maxShapeCells>& elements) const {

@@ -7,6 +7,7 @@
 
 #include "engine/config/RuleSet.h"
 #include "engine/model/Board.h"
+#include "engine/search/ColorsAround.h"
 
 namespace engine {
 
@@ -31,6 +32,9 @@ struct StepMatch {
 class MovePattern {
 public:
     explicit MovePattern(const MShapeStep& mask);
+
+    // False when the pattern can't fit on a cell because of the colours around it.
+    bool mayFit(ColorSet colorsAround) const { return _colors.empty() || engine::mayFit(_colors, colorsAround); }
 
     // Whether the pattern fits with one of its elements on the cell, as it lies or after up to three quarter turns.
     std::optional<StepMatch> isFindShape(const Board& board, int cell, bool checkColor);
@@ -60,6 +64,7 @@ private:
     const MShapeStep* _mask;
     std::array<std::array<PVector2, maxShapeCells>, 4> _positions{};  // by turn and item
     std::array<Direction, 4> _directions{};
+    std::vector<ColorSet> _colors;  // for each way to lie on a cell; empty when not all need one colour
     std::uint8_t _start = 0;  // the start element among the elements of a move
     std::uint8_t _turn = 0;
 };

@@ -15,15 +15,25 @@ ServiceSearchMatch::ServiceSearchMatch(std::shared_ptr<const RuleSet> rules) : _
         for (PVector2 offset : shape.mask)
             cells.push_back({.offset = offset, .condition = {.flags = canMatch | canRemove}, .isCheckColor = true});
         _areFiguresWhole = _areFiguresWhole && _figures.addFigure(cells);
+
+        std::vector<ColorSet>& colors = _colors.emplace_back();
+        for (PVector2 anchor : shape.mask) {
+            ColorSet& needed = colors.emplace_back();
+            for (PVector2 offset : shape.mask) needed |= bitAround(offset - anchor);
+        }
     }
 }
 
 std::optional<MShapeContainer> ServiceSearchMatch::findMatch(Board& board, int cell, bool busy) const {
-    for (const MShape& shape : _rules->shapes)
+    const ColorSet colors = colorsAround(board, cell);
+    for (std::size_t i = 0; i < _colors.size(); ++i) {
+        if (!mayFit(_colors[i], colors)) continue;
+        const MShape& shape = _rules->shapes[i];
         if (auto cells = engine::isFindShape(shape, board, cell)) {
             if (busy) markAll(board, *cells);
             return MShapeContainer{&shape, *cells};
         }
+    }
     return {};
 }
 
@@ -68,9 +78,13 @@ const std::vector<MShapeContainer>& ServiceSearchMatch::findAllMatchesByCells(Bo
 }
 
 bool ServiceSearchMatch::isFindShape(const Board& board, int cell, TypePriority priority) const {
-    for (const MShape& shape : _rules->shapes)
-        if ((priority == TypePriority::ALL || shape.priority == priority) && engine::isFindShape(shape, board, cell))
+    const ColorSet colors = colorsAround(board, cell);
+    for (std::size_t i = 0; i < _colors.size(); ++i) {
+        const MShape& shape = _rules->shapes[i];
+        if ((priority == TypePriority::ALL || shape.priority == priority) && mayFit(_colors[i], colors) &&
+            engine::isFindShape(shape, board, cell))
             return true;
+    }
     return false;
 }
 

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/search/ColorsAround.h"
 #include "engine/search/FigureSearch.h"
 #include "engine/search/ShapeTests.h"
 
@@ -35,7 +36,8 @@ public:
 
 private:
     std::shared_ptr<const RuleSet> _rules;
-    FigureSearch _figures;  // one for each shape
+    std::vector<std::vector<ColorSet>> _colors;  // by shape: for each way to lie on a cell
+    FigureSearch _figures;                       // one for each shape
     bool _areFiguresWhole = true;
     std::vector<MShapeContainer> _found;
 };

@@ -45,11 +45,14 @@ ServiceSearchStepMatch::Range ServiceSearchStepMatch::rangeOf(TypePriority prior
 
 std::optional<StepMatch> ServiceSearchStepMatch::findStepMatch(Board& board, int cell, bool busy, TypePriority priority) {
     const Range range = rangeOf(priority);
-    for (std::size_t i = range.first; i < range.last; ++i)
+    const ColorSet colors = colorsAround(board, cell);
+    for (std::size_t i = range.first; i < range.last; ++i) {
+        if (!_patterns[i].mayFit(colors)) continue;
         if (auto step = _patterns[i].isFindShape(board, cell, true)) {
             if (busy) markAll(board, *step);
             return step;
         }
+    }
     return {};
 }
 
@@ -63,8 +66,9 @@ std::optional<StepMatch> ServiceSearchStepMatch::findStepMatchWithoutColor(const
 
 bool ServiceSearchStepMatch::isFindShapeStep(const Board& board, int cell, TypePriority priority) {
     const Range range = rangeOf(priority);
+    const ColorSet colors = colorsAround(board, cell);
     for (std::size_t i = range.first; i < range.last; ++i)
-        if (_patterns[i].isFindShape(board, cell, true)) return true;
+        if (_patterns[i].mayFit(colors) && _patterns[i].isFindShape(board, cell, true)) return true;
     return false;
 }
 
