@@ -9,14 +9,16 @@ namespace engine {
 class ServiceSloughingField::Pass {
 public:
     Pass(ServiceSloughingField& service, Play& play)
-        : _ways(service._ways), _inputs(service._inputs), _starts(service._starts), _moves(service._moves), _play(play),
-          _board(play.state.board) {
+        : _service(service), _moves(service._moves), _play(play), _board(play.state.board) {
         _moves.clear();
         for (int tile = 0; tile < _board.size(); ++tile) {
             const Box& box = _board[tile];
-            Cell& cell = _cells[std::size_t(tile)];
-            cell = {way(tile).isHidden ? HIDDEN : !box.hasElement() ? EMPTY : box.element.has(canFall) ? FALLING : FIXED};
-            _holes += cell.stand == EMPTY;
+            const Stand stand = way(tile).isHidden             ? HIDDEN
+                                : !box.hasElement()            ? EMPTY
+                                : box.element.has(canFall) ? FALLING
+                                                               : FIXED;
+            _cells[std::size_t(tile)] = {stand, -1, -1};
+            _holes += stand == EMPTY;
         }
     }
 
@@ -43,7 +45,9 @@ public:
             if (mover.steps == 0) continue;
             places[std::size_t(k)] = std::int16_t(result.size());
             TrafficInstruction& instruction = result.emplace_back();
-            instruction.element = GElement::of(_board[mover.finish].element, mover.start, _play.rotation);
+            PVector2 start = _board.cellOf(mover.start);
+            if (mover.entered) start = start + offset(reverse(way(mover.start).down.direction));
+            instruction.element = GElement::of(_board[mover.finish].element, start, _play.rotation);
             instruction.instruction.reserve(std::size_t(mover.steps));
         }
         for (const Move& move : _moves)
@@ -56,64 +60,63 @@ private:
 
     enum Stand : std::uint8_t { HIDDEN, EMPTY, FALLING, FIXED };
     struct Cell {
-        Stand stand = HIDDEN;
-        std::int8_t lastStep = -1;  // the sub-step in which the element moved last
-        std::int16_t mover = -1;
+        Stand stand;
+        std::int8_t lastStep;  // the sub-step in which the element moved last; -1 before
+        std::int16_t mover;    // -1 as long as it hasn't been met
     };
     struct Mover {
-        PVector2 start;
-        std::int16_t finish = -1;
-        std::int16_t steps = 0;
+        std::int16_t start;  // for an element that entered its input
+        std::int16_t finish;
+        std::int16_t steps;
+        bool entered;
     };
 
-    const Way& way(int tile) const { return _ways[std::size_t(tile)]; }
+    const Way& way(int tile) const { return _service._ways[std::size_t(tile)]; }
     const Cell& cell(int tile) const { return _cells[std::size_t(tile)]; }
     bool isEmpty(int tile) const { return tile >= 0 && cell(tile).stand == EMPTY; }
     bool isMovable(int tile) const { return cell(tile).stand == FALLING && cell(tile).lastStep != _numberStep; }
 
     bool fillInput() {
         bool entered = false;
-        for (std::int16_t tile : _inputs) {
+        for (std::int16_t tile : _service._inputs) {
             if (!isEmpty(tile)) continue;
             std::optional<Element> element = createElement(*_play.rules, TypeElement::JEWEL, _play.state.nextId);
             if (!element) continue;
             element->mark(markCreate);
             _board[tile].element = *element;
-            Link entry{way(tile).down.direction, tile};
-            std::int16_t mover = meet(_board.cellOf(tile) + offset(reverse(entry.direction)), tile);
-            _cells[std::size_t(tile)] = {element->has(canFall) ? FALLING : FIXED, -1, mover};
+            _cells[std::size_t(tile)] = {element->has(canFall) ? FALLING : FIXED, -1, meet(tile, true)};
             --_holes;
-            note(tile, -1, entry);
+            note(tile, -1, {way(tile).down.direction, tile});
             entered = true;
         }
         return entered;
     }
 
+    // Because the chains climb, a whole column drops by one cell.
     void fallByMainLinks() {
-        for (std::int16_t start : _starts) fallFrom(start);
+        for (std::int16_t tile : _service._climb) fall(tile);
     }
 
-    // Because it climbs, a whole column drops by one cell.
-    void fallFrom(int tile) {
-        for (; tile >= 0; tile = way(tile).up)
-            if (isMovable(tile) && isEmpty(way(tile).down.tile)) move(tile, way(tile).down);
+    void fall(int tile) {
+        if (isMovable(tile) && isEmpty(way(tile).down.tile)) move(tile, way(tile).down);
     }
 
     // All chains climb side by side. A straight fall that turns up on the way sends the others back to their starts.
     void slideBySideLinks() {
         if (!mayAnySlide()) return;
+        const std::vector<std::int16_t>& starts = _service._starts;
         std::array<std::int16_t, maxCells> cursors;
-        std::copy(_starts.begin(), _starts.end(), cursors.begin());
-        for (bool climbing = !_starts.empty(); climbing;) {
+        std::copy(starts.begin(), starts.end(), cursors.begin());
+        for (bool climbing = !starts.empty(); climbing;) {
             std::size_t fallen = 0;
-            while (fallen < _starts.size() && slideFrom(cursors[fallen]) != CommandRearrange::FINAL) ++fallen;
-            if (fallen < _starts.size()) {
-                for (std::size_t chain = 0; chain < _starts.size(); ++chain)
-                    if (chain != fallen) cursors[chain] = _starts[chain];
+            while (fallen < starts.size() && slideFrom(cursors[fallen]) != CommandRearrange::FINAL) ++fallen;
+            if (fallen < starts.size()) {
+                for (std::size_t chain = 0; chain < starts.size(); ++chain)
+                    if (chain != fallen) cursors[chain] = starts[chain];
                 continue;
             }
             climbing = false;
-            for (std::size_t chain = 0; chain < _starts.size(); ++chain) {
+            for (std::size_t chain = 0; chain < starts.size(); ++chain) {
                 if (cursors[chain] >= 0) cursors[chain] = way(cursors[chain]).up;
                 climbing |= cursors[chain] >= 0;
             }
@@ -132,7 +135,7 @@ private:
     CommandRearrange slideFrom(int tile) {
         if (tile < 0 || !isMovable(tile)) return CommandRearrange::CHANGE_TILE;
         if (isEmpty(way(tile).down.tile)) {
-            fallFrom(tile);
+            for (int above = tile; above >= 0; above = way(above).up) fall(above);
             return CommandRearrange::FINAL;
         }
         for (const Link& link : way(tile).side) {
@@ -159,9 +162,9 @@ private:
         _board[link.tile].element = _board[tile].element;
         _board[tile].clearElement();
         Cell& from = _cells[std::size_t(tile)];
-        if (from.mover < 0) from.mover = meet(_board.cellOf(tile), tile);
+        if (from.mover < 0) from.mover = meet(tile, false);
         _cells[std::size_t(link.tile)] = from;
-        from = {EMPTY};
+        from = {EMPTY, -1, -1};
         note(link.tile, tile, link);
     }
 
@@ -174,8 +177,8 @@ private:
         cell.lastStep = std::int8_t(_numberStep);
     }
 
-    std::int16_t meet(PVector2 start, int tile) {
-        _movers[std::size_t(_moverCount)] = {start, std::int16_t(tile)};
+    std::int16_t meet(int tile, bool entered) {
+        _movers[std::size_t(_moverCount)] = {std::int16_t(tile), std::int16_t(tile), 0, entered};
         return std::int16_t(_moverCount++);
     }
 
@@ -183,7 +186,7 @@ private:
     void meetOthers() {
         for (int tile = 0; tile < _board.size(); ++tile)
             if (cell(tile).stand >= FALLING && cell(tile).mover < 0)
-                _cells[std::size_t(tile)].mover = meet(_board.cellOf(tile), tile);
+                _cells[std::size_t(tile)].mover = meet(tile, false);
     }
 
     Traffic traffic(const Move& move) const {
@@ -206,9 +209,7 @@ private:
         return traffic;
     }
 
-    const std::vector<Way>& _ways;
-    const std::vector<std::int16_t>& _inputs;
-    const std::vector<std::int16_t>& _starts;
+    const ServiceSloughingField& _service;
     std::vector<Move>& _moves;
     Play& _play;
     Board& _board;
@@ -265,6 +266,8 @@ ServiceSloughingField::ServiceSloughingField(const BoardLayout& layout, const st
 
     for (PVector2 cell : pointSoughing)
         if (layout.isInside(cell) && _starts.size() < maxCells) _starts.push_back(std::int16_t(layout.indexOf(cell)));
+    for (std::int16_t start : _starts)
+        for (std::int16_t tile = start; tile >= 0; tile = _ways[std::size_t(tile)].up) _climb.push_back(tile);
 }
 
 std::vector<TrafficInstruction> ServiceSloughingField::sloughingField(Play& play) {
