@@ -55,11 +55,14 @@ void ServiceIntellij::colorizeField() {
     if (blanks.empty()) return;
 
     ColouringState& state = _play.state.colouring;
-    // Counted for a small fill too: the search remembers how its patterns lay, and later searches start from there.
-    int have = findAllStepMatchAndCount();
+    const bool isSmall = blanks.size() <= SIZE_MATCH5;
+    // A small fill doesn't count the moves, but it searches for them too: the search remembers how its patterns lay,
+    // and later searches start from there.
+    if (isSmall) _searchSteps.findAllStepMatch(board(), false, TypePriority::ALL);
+    const int have = isSmall ? 0 : findAllStepMatchAndCount();
     SColorize sColorize(_play);
     Counts plan = sColorize.chooseColorsOnTheBalanceSheet(int(blanks.size()));
-    if (blanks.size() > SIZE_MATCH5) {
+    if (!isSmall) {
         int wanted = layoutElementsComplexWithoutAnyLinks(std::max(state.numberMatches - have, 0), plan, blanks);
         layoutElementsWithStepMatches(wanted, plan, blanks);
         tryPositionColorsWithoutMatchMethod2(plan, blanks);

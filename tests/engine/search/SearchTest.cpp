@@ -80,6 +80,9 @@ TEST(Search, FindsByBitsWhatItFindsCellByCell) {
         ASSERT_TRUE(std::equal(a.begin(), a.end(), b.begin())) << "the marks of round " << round;
         ASSERT_EQ(steps.findAllStepMatchOnField(a, priority), stepsByCells.findAllStepMatchOnFieldByCells(b, priority))
             << "round " << round;
+        const int cell = rng.below(board.size());
+        ASSERT_EQ(steps.isFindShapeStep(a, cell, priority), stepsByCells.findStepMatch(b, cell, false, priority).has_value())
+            << "round " << round;
     }
 }
 
