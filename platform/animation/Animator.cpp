@@ -6,12 +6,8 @@ namespace platform {
 
 BOOST_DESCRIBE_STRUCT(AnimatorState, (), (clip, speed, start, next))
 BOOST_DESCRIBE_STRUCT(Animator, (), (states, triggers, speed, happened, play, setTrigger, setFloat))
-const Type& typeOf(const AnimatorState*) {
-    return record<AnimatorState>("AnimatorState");
-}
-const Type& typeOf(const Animator*) {
-    return record<Animator>("Animator");
-}
+const Type& typeOf(const AnimatorState*) { return record<AnimatorState>("AnimatorState"); }
+const Type& typeOf(const Animator*) { return record<Animator>("Animator"); }
 
 std::int32_t Animator::hash(std::string_view state) {
     std::uint32_t hash = 2166136261;
@@ -42,9 +38,7 @@ void Animator::setTrigger(const std::string& trigger) {
     play(*state);
 }
 
-void Animator::setFloat(const std::string& name, float value) {
-    _numbers[name] = value;
-}
+void Animator::setFloat(const std::string& name, float value) { _numbers[name] = value; }
 
 void Animator::update() {
     const AnimatorState* state = states.find(_state);

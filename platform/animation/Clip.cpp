@@ -141,6 +141,28 @@ void checkObjects(JsonReader& reader, const Clip& clip) {
     }
 }
 
+void readPointer(JsonReader& reader, void* value) {
+    auto& pointer = *static_cast<ClipPointer*>(value);
+    pointer = nullptr;
+    if (reader.readNull()) return;
+    JsonReader at = reader;
+    auto clip = std::make_shared<Clip>();
+    if (reader.next() == JsonReader::Token::Text) {
+        std::string name = reader.readText();
+        *clip = reader.context<Scenes>().read<Clip>("clips/" + name);
+        clip->name = name;
+    } else {
+        readClip(reader, *clip);
+    }
+    checkObjects(at, *clip);
+    pointer = std::move(clip);
+}
+
+void writePointer(std::string& out, const void* value) {
+    const auto& clip = *static_cast<const ClipPointer*>(value);
+    writeJsonText(out, clip ? clip->name : "");
+}
+
 }  // namespace
 
 const Type& typeOf(const Clip*) {
@@ -151,26 +173,7 @@ const Type& typeOf(const Clip*) {
 }
 
 const Type& typeOf(const ClipPointer*) {
-    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
-                                         auto& pointer = *static_cast<ClipPointer*>(value);
-                                         pointer = nullptr;
-                                         if (reader.readNull()) return;
-                                         JsonReader at = reader;
-                                         auto clip = std::make_shared<Clip>();
-                                         if (reader.next() == JsonReader::Token::Text) {
-                                             std::string name = reader.readText();
-                                             *clip = reader.context<Scenes>().read<Clip>("clips/" + name);
-                                             clip->name = name;
-                                         } else {
-                                             readClip(reader, *clip);
-                                         }
-                                         checkObjects(at, *clip);
-                                         pointer = std::move(clip);
-                                     },
-                                     [](std::string& out, const void* value) {
-                                         const auto& clip = *static_cast<const ClipPointer*>(value);
-                                         writeJsonText(out, clip ? clip->name : "");
-                                     }};
+    static constexpr CustomKind kind{readPointer, writePointer};
     return custom<ClipPointer>("clip", kind);
 }
 
@@ -266,9 +269,7 @@ ClipRun::ClipRun(ClipPointer clip, Object& object, bool loops)
     _run->show();
 }
 
-bool ClipRun::isOver() const {
-    return !_run || _run->isOver;
-}
+bool ClipRun::isOver() const { return !_run || _run->isOver; }
 
 void ClipRun::seek(float time) {
     if (!_run) return;

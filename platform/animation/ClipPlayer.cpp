@@ -5,9 +5,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(ClipPlayer, (), (clips, playsAtOnce, happened, play, stop, rewind))
-const Type& typeOf(const ClipPlayer*) {
-    return record<ClipPlayer>("ClipPlayer");
-}
+const Type& typeOf(const ClipPlayer*) { return record<ClipPlayer>("ClipPlayer"); }
 
 const ClipPointer& ClipPlayer::find(const std::string& name) const {
     static const ClipPointer none;
@@ -22,13 +20,9 @@ void ClipPlayer::play(const std::string& name) {
     if (isRunning()) _run = ClipRun(clip, object(), clip->loops);
 }
 
-void ClipPlayer::stop() {
-    _run.stop();
-}
+void ClipPlayer::stop() { _run.stop(); }
 
-void ClipPlayer::rewind() {
-    _run.seek(0);
-}
+void ClipPlayer::rewind() { _run.seek(0); }
 
 float ClipPlayer::length(const std::string& name) const {
     const ClipPointer& clip = find(name);

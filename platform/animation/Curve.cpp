@@ -41,29 +41,29 @@ float Curve::at(float time) const {
     return _values[from] + (_values[to] - _values[from]) * progress;
 }
 
+void Curve::read(JsonReader& reader, void* value) {
+    Curve& curve = *static_cast<Curve*>(value);
+    curve._values.clear();
+    curve._keys.read(reader, Ease::Linear, [&] { curve._values.push_back(float(reader.readReal())); });
+}
+
+void Curve::write(std::string& out, const void* value) {
+    const Curve& curve = *static_cast<const Curve*>(value);
+    out += '[';
+    for (std::size_t i = 0; i < curve._values.size(); ++i) {
+        out += i ? ",[" : "[";
+        writeJsonReal(out, curve._keys[i].time, true);
+        out += ',';
+        writeJsonReal(out, curve._values[i], true);
+        out += ',';
+        writeJsonText(out, nameOf(curve._keys[i].ease));
+        out += ']';
+    }
+    out += ']';
+}
+
 const Type& typeOf(const Curve*) {
-    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
-                                         Curve& curve = *static_cast<Curve*>(value);
-                                         curve._values.clear();
-                                         curve._keys.read(reader, Ease::Linear,
-                                                          [&] { curve._values.push_back(float(reader.readReal())); });
-                                     },
-                                     [](std::string& out, const void* value) {
-                                         const Curve& curve = *static_cast<const Curve*>(value);
-                                         out += '[';
-                                         for (std::size_t i = 0; i < curve._values.size(); ++i) {
-                                             if (i) out += ',';
-                                             const auto& [time, ease] = curve._keys[i];
-                                             out += '[';
-                                             writeJsonReal(out, time, true);
-                                             out += ',';
-                                             writeJsonReal(out, curve._values[i], true);
-                                             out += ',';
-                                             writeJsonText(out, nameOf(ease));
-                                             out += ']';
-                                         }
-                                         out += ']';
-                                     }};
+    static constexpr CustomKind kind{Curve::read, Curve::write};
     return custom<Curve>("curve", kind);
 }
 

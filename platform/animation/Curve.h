@@ -37,6 +37,9 @@ public:
 
 private:
     friend const Type& typeOf(const Curve*);
+    static void read(JsonReader& reader, void* value);
+    static void write(std::string& out, const void* value);
+
     Keys _keys;
     std::vector<float> _values;
 };

@@ -10,9 +10,7 @@ BOOST_DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, I
                     InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc,
                     OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce,
                     OutBounce, InOutBounce)
-const Type& typeOf(const Ease*) {
-    return enumeration<Ease>("Ease");
-}
+const Type& typeOf(const Ease*) { return enumeration<Ease>("Ease"); }
 
 namespace {
 

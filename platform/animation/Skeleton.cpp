@@ -5,9 +5,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(Skeleton, (), (animations))
-const Type& typeOf(const Skeleton*) {
-    return record<Skeleton>("Skeleton");
-}
+const Type& typeOf(const Skeleton*) { return record<Skeleton>("Skeleton"); }
 
 void Skeleton::set(int track, const std::string& animation, bool loops) {
     const ClipPointer* clip = animations.find(animation);

@@ -63,9 +63,7 @@ Tween Tween::inTurn(std::vector<Tween> tweens, std::function<void()> done) {
     return tween;
 }
 
-bool Tween::isRunning() const {
-    return _state && _state->isRunning;
-}
+bool Tween::isRunning() const { return _state && _state->isRunning; }
 
 bool Tween::advance(float seconds) {
     auto state = _state;  // a callback may drop the tween
@@ -86,9 +84,7 @@ void Tween::finish(Tell tell) {
     state->end(tell == Tell::Done);
 }
 
-bool Tween::isOver(const World& world) {
-    return !advance(world.delta());
-}
+bool Tween::isOver(const World& world) { return !advance(world.delta()); }
 
 namespace {
 

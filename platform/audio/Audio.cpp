@@ -4,32 +4,78 @@
 #include <SDL_mixer.h>
 #include <algorithm>
 #include <cmath>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
 
 #include "platform/scene/Fields.h"
 
 namespace platform {
 
-Sound::Sound(std::string name, Mix_Chunk* samples, float seconds)
-    : _name(std::move(name)), _samples(samples, Mix_FreeChunk), _seconds(seconds) {}
+float Sound::seconds() const { return _samples.get().seconds; }
 
-const Type& typeOf(const std::shared_ptr<const Sound>*) {
-    static constexpr CustomKind kind{[](JsonReader& reader, void* value) {
-                                         auto& sound = *static_cast<std::shared_ptr<const Sound>*>(value);
-                                         sound = nullptr;
-                                         if (reader.readNull()) return;
-                                         JsonReader at = reader;
-                                         std::string name = reader.readText();
-                                         sound = reader.context<Scenes>().world().get<Audio>().sound(name);
-                                         if (!sound) at.fail("there is no sound " + name);
-                                     },
-                                     [](std::string& out, const void* value) {
-                                         const auto& sound = *static_cast<const std::shared_ptr<const Sound>*>(value);
-                                         writeJsonText(out, sound ? sound->name() : "");
-                                     }};
-    return custom<std::shared_ptr<const Sound>>("sound", kind);
-}
+// Music takes a while to read, so a thread of its own reads one sound after the other.
+class Audio::Reader {
+public:
+    std::shared_future<Sound::Samples> read(std::filesystem::path file) {
+        std::packaged_task<Sound::Samples()> task([file = std::move(file)] { return decode(file); });
+        std::shared_future<Sound::Samples> samples = task.get_future().share();
+        std::lock_guard held(_lock);
+        _tasks.push_back(std::move(task));
+        _changed.notify_one();
+        return samples;
+    }
+
+private:
+    static Sound::Samples decode(const std::filesystem::path& file) {
+        Sound::Samples samples{{Mix_LoadWAV(file.c_str()), Mix_FreeChunk}};
+        if (!samples.chunk) {
+            log(LogLevel::Warning, file.string() + " is silent: " + SDL_GetError());
+            return samples;
+        }
+        int frequency = 0, sides = 0;
+        Uint16 format = 0;
+        Mix_QuerySpec(&frequency, &format, &sides);
+        samples.seconds = float(samples.chunk->alen) / float(frequency * sides * SDL_AUDIO_BITSIZE(format) / 8);
+        return samples;
+    }
+
+    void work(std::stop_token stop) {
+        for (std::unique_lock held(_lock); _changed.wait(held, stop, [this] { return !_tasks.empty(); });) {
+            if (stop.stop_requested()) return;
+            auto task = std::move(_tasks.front());
+            _tasks.pop_front();
+            held.unlock();
+            task();
+            held.lock();
+        }
+    }
+
+    std::mutex _lock;
+    std::condition_variable_any _changed;
+    std::deque<std::packaged_task<Sound::Samples()>> _tasks;
+    std::jthread _thread{[this](std::stop_token stop) { work(stop); }};
+};
 
 namespace {
+
+using SoundPointer = std::shared_ptr<const Sound>;
+
+void readSound(JsonReader& reader, void* value) {
+    auto& sound = *static_cast<SoundPointer*>(value);
+    sound = nullptr;
+    if (reader.readNull()) return;
+    JsonReader at = reader;
+    std::string name = reader.readText();
+    sound = reader.context<Scenes>().world().get<Audio>().sound(name);
+    if (!sound) at.fail("there is no sound " + name);
+}
+
+void writeSound(std::string& out, const void* value) {
+    const auto& sound = *static_cast<const SoundPointer*>(value);
+    writeJsonText(out, sound ? sound->name() : "");
+}
 
 bool openMixer(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
@@ -40,6 +86,11 @@ bool openMixer(const char* driver) {
 
 }  // namespace
 
+const Type& typeOf(const SoundPointer*) {
+    static constexpr CustomKind kind{readSound, writeSound};
+    return custom<SoundPointer>("sound", kind);
+}
+
 Audio::Audio(std::filesystem::path folder, Output output) : _folder(std::move(folder)) {
     // Without a loudspeaker the mixer plays into the void, so that all else stays the same.
     _isOpen = output == Output::Speaker && openMixer(nullptr);
@@ -48,13 +99,13 @@ Audio::Audio(std::filesystem::path folder, Output output) : _folder(std::move(fo
         _isOpen = openMixer("dummy");
     }
     if (_isOpen) Mix_AllocateChannels(channels);
+    _reader = std::make_unique<Reader>();
 }
 
 Audio::~Audio() {
-    if (!_isOpen) return;
-    Mix_HaltChannel(-1);
+    _reader.reset();
     _sounds.clear();
-    Mix_CloseAudio();
+    if (_isOpen) Mix_CloseAudio();
 }
 
 void Audio::created() {
@@ -63,31 +114,28 @@ void Audio::created() {
 
 std::shared_ptr<const Sound> Audio::sound(const std::string& name) {
     auto [entry, isNew] = _sounds.try_emplace(name);
-    if (!isNew || !_isOpen) return entry->second;
-    std::filesystem::path file = _folder / (name + ".ogg");
-    if (!std::filesystem::exists(file)) file.replace_extension(".wav");
-    Mix_Chunk* samples = std::filesystem::exists(file) ? Mix_LoadWAV(file.c_str()) : nullptr;
-    if (!samples) {
-        std::string reason = std::filesystem::exists(file) ? std::string(": ") + SDL_GetError() : "";
-        log(LogLevel::Warning, "there is no sound " + name + reason);
-        return nullptr;
+    if (!isNew) return entry->second;
+    for (const char* ending : {".ogg", ".wav"}) {
+        std::filesystem::path file = _folder / (name + ending);
+        if (!std::filesystem::exists(file)) continue;
+        auto sound = std::make_shared<Sound>();
+        sound->_name = name;
+        sound->_samples = _reader->read(file);
+        return entry->second = sound;
     }
-    int frequency = 0, sides = 0;
-    Uint16 format = 0;
-    Mix_QuerySpec(&frequency, &format, &sides);
-    float bytesPerSecond = float(frequency * sides * SDL_AUDIO_BITSIZE(format) / 8);
-    entry->second = std::make_shared<Sound>(name, samples, float(samples->alen) / bytesPerSecond);
-    return entry->second;
+    log(LogLevel::Warning, "there is no sound " + name);
+    return nullptr;
 }
 
 Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
+    Mix_Chunk* chunk = sound._samples.get().chunk.get();
     int channel = 0;
     while (channel < channels && Mix_Playing(channel)) ++channel;
-    if (!_isOpen || channel == channels) return {};
+    if (!chunk || channel == channels) return {};
     _voices[std::size_t(channel)] = ++_lastVoice;
     Voice voice{channel, _lastVoice};
     setVolume(voice, volume);
-    Mix_PlayChannel(channel, sound._samples.get(), loops ? -1 : 0);
+    Mix_PlayChannel(channel, chunk, loops ? -1 : 0);
     return voice;
 }
 
@@ -107,9 +155,7 @@ void Audio::stop(Voice voice) {
 // ---------------------------------------------------------------------------------------------------
 
 BOOST_DESCRIBE_STRUCT(AudioSource, (), (sound, loop, mute, volume, playsAtOnce, play, stop))
-const Type& typeOf(const AudioSource*) {
-    return record<AudioSource>("AudioSource");
-}
+const Type& typeOf(const AudioSource*) { return record<AudioSource>("AudioSource"); }
 
 void AudioSource::play() {
     auto& audio = world().get<Audio>();
@@ -135,9 +181,7 @@ void AudioSource::stop() {
     _endsAt = 0;
 }
 
-bool AudioSource::isPlaying() const {
-    return world().time() < _endsAt;
-}
+bool AudioSource::isPlaying() const { return world().time() < _endsAt; }
 
 void AudioSource::enabled() {
     if (playsAtOnce) play();

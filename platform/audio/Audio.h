@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -18,16 +19,18 @@ namespace platform {
 // A sound in memory. Those who may play it keep it together.
 class Sound {
 public:
-    Sound(std::string name, Mix_Chunk* samples, float seconds);
-
     const std::string& name() const { return _name; }
-    float seconds() const { return _seconds; }
+    float seconds() const;
 
 private:
     friend class Audio;
+    struct Samples {
+        std::shared_ptr<Mix_Chunk> chunk;  // absent for a spoilt file
+        float seconds = 0;
+    };
+
     std::string _name;
-    std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)> _samples;
-    float _seconds;
+    std::shared_future<Samples> _samples;  // read in the background
 };
 const Type& typeOf(const std::shared_ptr<const Sound>*);  // in documents, by its name
 
@@ -40,7 +43,7 @@ public:
     explicit Audio(std::filesystem::path folder, Output output = Output::Speaker);
     ~Audio() override;
 
-    // Read on first use and kept. Absent, with a warning, for one that can't be read.
+    // Read in the background and kept. Absent, with a warning, where there is no such file.
     std::shared_ptr<const Sound> sound(const std::string& name);
 
 protected:
@@ -48,6 +51,7 @@ protected:
 
 private:
     friend class AudioSource;
+    class Reader;
 
     // A sound that is being heard. It may have ended, and its channel may be another's by now.
     struct Voice {
@@ -64,6 +68,7 @@ private:
 
     std::filesystem::path _folder;
     bool _isOpen = false;
+    std::unique_ptr<Reader> _reader;
     std::unordered_map<std::string, std::shared_ptr<const Sound>> _sounds;
     std::array<std::uint32_t, channels> _voices{};
     std::uint32_t _lastVoice = 0;

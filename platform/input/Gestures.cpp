@@ -137,6 +137,11 @@ void GestureRecogniser::tell(const Types& types, const Gesture& gesture) {
     for (GestureType type : types) _listener(type, gesture);
 }
 
+BOOST_DESCRIBE_STRUCT(Gestures, (), (detectsInterface))
+const Type& typeOf(const Gestures*) {
+    return record<Gestures>("Gestures");
+}
+
 void Gestures::enabled() {
     _touched = world().get<Input>().touched.connect([this](const Touch& touch) {
         _recogniser.detectsInterface = detectsInterface;

@@ -107,5 +107,6 @@ private:
         [this](GestureType type, const Gesture& gesture) { recognised.raise(type, gesture); }};
     Connection _touched;
 };
+const Type& typeOf(const Gestures*);
 
 }  // namespace platform

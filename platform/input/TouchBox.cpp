@@ -3,10 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/data/Record.h"
 #include "platform/input/Input.h"
 #include "platform/scene/World.h"
 
 namespace platform {
+
+BOOST_DESCRIBE_STRUCT(TouchBox, (), (size))
+const Type& typeOf(const TouchBox*) {
+    return record<TouchBox>("TouchBox");
+}
 
 namespace {
 

@@ -18,6 +18,7 @@ protected:
     void enabled() override;
     void disabled() override;
 };
+const Type& typeOf(const TouchBox*);
 
 // What lies at a point of the world, the nearest first. Among equally near ones the latest comes first.
 TouchBox* boxAt(const World& world, Vec2 point);
