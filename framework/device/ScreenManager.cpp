@@ -4,6 +4,9 @@
 
 namespace framework {
 
+BOOST_DESCRIBE_STRUCT(ScreenManager, (), ())
+const platform::Type& typeOf(const ScreenManager*) { return platform::record<ScreenManager>("ScreenManager"); }
+
 void ScreenManager::update() {
     constexpr float aspectEpsilon = 0.01f;
     platform::Vec2 screen = world().screen;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/data/Record.h"
 #include "platform/scene/World.h"
 
 namespace framework {
@@ -23,5 +24,6 @@ private:
     ScreenOrientationType _orientationType = ScreenOrientationType::None;
     float _oldAspect = 0;
 };
+const platform::Type& typeOf(const ScreenManager*);
 
 }  // namespace framework

@@ -4,9 +4,12 @@
 
 namespace framework {
 
-void TapwiseInputManager::created() {
-    _gestures = object().find<platform::Gestures>(platform::Among::All);
+BOOST_DESCRIBE_STRUCT(TapwiseInputManager, (), ())
+const platform::Type& typeOf(const TapwiseInputManager*) {
+    return platform::record<TapwiseInputManager>("TapwiseInputManager");
 }
+
+void TapwiseInputManager::created() { _gestures = object().find<platform::Gestures>(platform::Among::All); }
 
 void TapwiseInputManager::enabled() {
     if (!_gestures) return;

@@ -30,5 +30,6 @@ private:
     platform::Handle<platform::Gestures> _gestures;
     platform::Connection _recognising;
 };
+const platform::Type& typeOf(const TapwiseInputManager*);
 
 }  // namespace framework

@@ -54,9 +54,7 @@ void PoolEntryRegistry::forgetDestroyed() {
     }
 }
 
-std::vector<PoolEntry> PoolEntryRegistry::clear() {
-    return std::exchange(*this, {})._entries;
-}
+std::vector<PoolEntry> PoolEntryRegistry::clear() { return std::exchange(*this, {})._entries; }
 
 // ---------------------------------------------------------------------------------------------------
 

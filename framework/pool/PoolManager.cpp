@@ -4,6 +4,9 @@
 
 namespace framework {
 
+BOOST_DESCRIBE_STRUCT(PoolManager, (), ())
+const platform::Type& typeOf(const PoolManager*) { return platform::record<PoolManager>("PoolManager"); }
+
 using platform::Object;
 
 GameObjectPool& PoolManager::addPool(std::unique_ptr<GameObjectPool> added) {

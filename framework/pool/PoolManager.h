@@ -46,5 +46,6 @@ private:
     bool _isPreloading = false;
     bool _isPreloaded = false;
 };
+const platform::Type& typeOf(const PoolManager*);
 
 }  // namespace framework

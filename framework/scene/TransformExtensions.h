@@ -31,9 +31,7 @@ inline void scaleBy(platform::Object& object, platform::Vec3 factors) {
     platform::Vec3 scale = object.scale();
     object.setScale({scale.x * factors.x, scale.y * factors.y, scale.z * factors.z});
 }
-inline void flip(platform::Object& object, Axes axes) {
-    scaleBy(object, pick(axes, {-1, -1, -1}, {1, 1, 1}));
-}
+inline void flip(platform::Object& object, Axes axes) { scaleBy(object, pick(axes, {-1, -1, -1}, {1, 1, 1})); }
 inline void flipPostive(platform::Object& object) {
     platform::Vec3 scale = object.scale();
     object.setScale({std::abs(scale.x), std::abs(scale.y), scale.z});

@@ -19,13 +19,9 @@ std::string timeOfDay(Time time) {
 
 }  // namespace
 
-DateTime getCurrentDateTime() {
-    return floor<TimeSpan>(system_clock::now());
-}
+DateTime getCurrentDateTime() { return floor<TimeSpan>(system_clock::now()); }
 
-std::int64_t getCurrentMilliseconds() {
-    return getMilliseconds(system_clock::now());
-}
+std::int64_t getCurrentMilliseconds() { return getMilliseconds(system_clock::now()); }
 
 std::int64_t getCurrentTicks() {
     constexpr sys_days yearOne = year(1) / January / 1;
@@ -40,17 +36,13 @@ LocalDateTime getDateTimeFromMilliseconds(std::int64_t milliseconds) {
     return toLocal(DateTime(TimeSpan(milliseconds)));
 }
 
-LocalDateTime getDateTimeFromSeconds(std::int64_t seconds) {
-    return getLocalDateTimeFromUnixTimeStamp(seconds);
-}
+LocalDateTime getDateTimeFromSeconds(std::int64_t seconds) { return getLocalDateTimeFromUnixTimeStamp(seconds); }
 
 LocalDateTime getLocalDateTimeFromUnixTimeStamp(std::int64_t unixTimeStamp) {
     return toLocal(getDateTimeFromUnixTimeStamp(unixTimeStamp));
 }
 
-DateTime getDateTimeFromUnixTimeStamp(std::int64_t unixTimeStamp) {
-    return DateTime(seconds(unixTimeStamp));
-}
+DateTime getDateTimeFromUnixTimeStamp(std::int64_t unixTimeStamp) { return DateTime(seconds(unixTimeStamp)); }
 
 LocalDateTime toLocal(DateTime moment) {
     std::time_t time = system_clock::to_time_t(floor<seconds>(moment));
@@ -59,12 +51,8 @@ LocalDateTime toLocal(DateTime moment) {
     return LocalDateTime(moment.time_since_epoch() + seconds(local.tm_gmtoff));
 }
 
-std::string formatDateTimeToHHmmss(DateTime time) {
-    return timeOfDay(time);
-}
-std::string formatDateTimeToHHmmss(LocalDateTime time) {
-    return timeOfDay(time);
-}
+std::string formatDateTimeToHHmmss(DateTime time) { return timeOfDay(time); }
+std::string formatDateTimeToHHmmss(LocalDateTime time) { return timeOfDay(time); }
 
 std::string timeSpanToFormatedString(TimeSpan timeSpan, std::string_view separator, bool rejectDaysIfZero) {
     std::int64_t seconds = timeSpan / 1s;

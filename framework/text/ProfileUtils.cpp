@@ -13,9 +13,7 @@ using Clock = std::chrono::steady_clock;
 
 static std::map<std::string, Clock::time_point, std::less<>> started;
 
-void startProfile(std::string_view key) {
-    started[std::string(key)] = Clock::now();
-}
+void startProfile(std::string_view key) { started[std::string(key)] = Clock::now(); }
 
 void stopProfile(std::string_view key) {
     auto found = started.find(key);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/scene/AssetLibrary.h"
 #include "framework/scene/MonoSingleton.h"
 #include "framework/scene/TransformExtensions.h"
 
@@ -58,6 +59,15 @@ TEST(MonoSingleton, AGlobalOneOutlivesItsScene) {
     scene.destroy();
     world.step(0);
     EXPECT_EQ(Adapter::instance(world), &adapter);
+}
+
+TEST(AssetLibrary, GivesSomethingForEveryKey) {
+    auto colours = fromJson<ColorAssetLibrary>(R"({"tint": "#ff0000", "rim": "#0000ff", "tint": "#00ff00"})");
+    EXPECT_EQ(colours.getDataByKey("tint"), (Colour{0, 1, 0}));  // the later one
+    EXPECT_EQ(colours.getDataByKey("unknown"), (Colour{1, 1, 1, 1}));
+    EXPECT_EQ(VectorAssetLibrary().getDataByKey("unknown"), Vec3());
+    EXPECT_EQ(SpriteAssetLibrary().getDataByKey("unknown"), nullptr);
+    EXPECT_FALSE(PrefabAssetLibrary().getDataByKey("unknown"));
 }
 
 TEST(TransformExtensions, ChangeOnlyTheirAxes) {

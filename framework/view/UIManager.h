@@ -1,0 +1,77 @@
+#pragma once
+
+#include "framework/view/UIPopupView.h"
+
+namespace framework {
+
+// Decides which window and which popups are there. One window at a time; popups open over it. A popup
+// closes those below it and remembers them: they come back one by one as the popups above them close. A
+// modal popup opens over the others and leaves them open. While a blocker is on top, no other popup opens.
+//
+// It belongs to the scene, as the views do, and holds none of them. Every operation takes an absent view and
+// does nothing with it.
+class UIManager : public platform::Component {
+public:
+    // Forget windows and popups, at the start and at the end of the application.
+    void initialize();
+    void release() { initialize(); }
+
+    // The scene's view of a type, also while it is hidden.
+    template <class View>
+    View* find() const {
+        return world().root().find<View>(platform::Among::All);
+    }
+
+    // What kind of view it is decides what happens. Panels and plain views just show and hide.
+    void show(const platform::Handle<UIViewBase>& view);
+    void hide(const platform::Handle<UIViewBase>& view);
+
+    void showWindow(UIWindowView* window);
+    void hideWindow(UIWindowView* window);              // with all popups, at once
+    void showPopup(UIPopupView* popup, bool isCommon);  // a common popup stands beside the others
+    void hidePopup(UIPopupView* popup, float delay);    // leaves the list at once and the screen in so many seconds
+    void hidePopup(UIPopupView* popup);
+    void pushToPopupStack(UIPopupView* popup);  // it opens when no popup is left
+
+    bool hasOpenedPopups() const { return getCurrentPopup() != nullptr; }
+    UIPopupView* getCurrentPopup() const;  // the one on top
+    void hideCurrentPopup() { hide(getCurrentPopup()); }
+    void hideCurrentPopups();
+
+    UIWindowView* currentWindow() const { return _currentWindow.get(); }
+    std::vector<UIPopupView*> currentWindowPopups() const {
+        return present(_currentWindowPopups);
+    }  // the last is on top
+    std::vector<UIPopupView*> commonPopups() const { return present(_commonPopups); }
+
+protected:
+    void update() override;
+
+private:
+    using Popups = std::vector<platform::Handle<UIPopupView>>;
+
+    struct Closing {
+        platform::Handle<UIPopupView> popup;
+        double time;  // when it is gone
+    };
+
+    void closeOthers(const UIPopupView* popup);
+    void close(UIPopupView& popup);
+    void openPrevious();
+
+    bool isBlocked() const;
+    bool isClosing(const UIPopupView* popup) const;
+    void leaveLists(const UIPopupView* popup);
+    void forgetDestroyed();
+    static std::vector<UIPopupView*> present(const Popups& popups);
+
+    platform::Handle<UIWindowView> _currentWindow;
+    platform::Handle<UIWindowView> _previousWindow;
+    Popups _currentWindowPopups;  // a popup that is shown twice stands here twice
+    Popups _previousPopups;       // the last one comes back first
+    Popups _commonPopups;
+    std::vector<Closing> _closing;  // each popup once
+};
+const platform::Type& typeOf(const UIManager*);
+
+}  // namespace framework

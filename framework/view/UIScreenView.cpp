@@ -1,0 +1,43 @@
+#include "framework/view/UIScreenView.h"
+
+#include "platform/scene/Fields.h"
+
+namespace framework {
+
+const platform::Type& typeOf(const UIWindowView*) { return platform::record<UIWindowView>("UIWindowView"); }
+const platform::Type& typeOf(const UIPanelView*) { return platform::record<UIPanelView>("UIPanelView"); }
+
+void UIScreenView::show() {
+    onShowing();
+    handlingShow();
+}
+
+void UIScreenView::handlingShow() {
+    if (_isShowed) return;
+    _isShowed = true;  // first: switching the object on may create this view only now
+    setVisible(true);
+    onShowed();
+}
+
+void UIScreenView::hide() {
+    onHiding();
+    handlingHiding();
+}
+
+void UIScreenView::handlingHiding() {
+    _isShowed = false;
+    setVisible(false);
+    onHided();
+}
+
+void UIScreenView::initialize() {
+    UIViewBase::initialize();
+    if (hideOnInitialize && !_isShowed) setVisible(false);
+}
+
+void UIPanelView::initialize() {
+    hideOnInitialize = false;
+    UIScreenView::initialize();
+}
+
+}  // namespace framework
