@@ -51,7 +51,7 @@ struct Departed {
     bool isUsingCache = true;
     std::vector<GElement> elements;
     std::vector<GElement> replaced;  // by a booster in their cell; kept until the next start
-    std::vector<GSubstrate> floors;
+    std::vector<std::int32_t> floors;  // the ids of those that lost their last layer
 
     void add(const Element& element, const ColorRotation& rotation) {
         if (isUsingCache) elements.push_back(GElement::of(element, std::nullopt, rotation));

@@ -19,8 +19,7 @@ public:
     std::optional<LevelConfig> LoadLevel(int numberLevel, int numberSeed) const;
 
 private:
-    std::optional<SeedConfig> LoadSeed(int numberLevel, int numberSeed) const;
-    int CalculationSeeds(int numberLevel) const;
+    int chooseSeed(int numberLevel, int numberSeed) const;  // -1: the level has none
 
     const platform::Resources& _resources;
 };
@@ -34,7 +33,7 @@ public:
     CoreLoop& loop() { return _loop; }
 
     // The rules, from the documents that the pointer document names. Throws platform::DataError and then changes nothing.
-    void loadPointerToConfig();
+    void loadPointerToConfig(const std::string& path = "GameData/configPath");
     // Rules that were read already; cores may share them.
     void setRules(std::shared_ptr<const RuleSet> rules) { _core.setRules(std::move(rules)); }
 

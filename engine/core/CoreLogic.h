@@ -13,7 +13,6 @@
 
 namespace engine {
 
-class ServiceDeletionMatches;
 class ServiceGeneratePrimaryField;
 
 // What an armed power-up would take.
@@ -32,7 +31,7 @@ public:
     CoreLogic& operator=(const CoreLogic&) = delete;
 
     void setRules(std::shared_ptr<const RuleSet> rules);
-    void setSeed(std::uint64_t seed) { _play.rng.reseed(seed); }
+    void setSeed(std::uint64_t seed);  // from here on the core does what a new one with this seed would do
     // Whether elements are found by id after they have left. Bots do without.
     void setUsingCache(bool isUsingCache) { _play.departed.isUsingCache = isUsingCache; }
 
@@ -85,6 +84,9 @@ public:
     std::optional<SGTutorial> getPrevTutorialConfig() const { return getTutorialConfigByStep(_indexTutorial - 1); }
     std::vector<SGTutorial> getAllTutorialConfigs() const;
 
+    // Forgets what the last phases took off the board; until then it is found by id.
+    void removeNotUsesElements();
+
     // A snapshot of the play, taken between two moves, and the way back to it.
     const PlayState& state() const { return _play.state; }
     void restore(const PlayState& state);
@@ -97,11 +99,19 @@ public:
 private:
     struct Services;
 
-    void beginNewRemoveIteration();
+    std::vector<TrafficInstruction> fillPrimary();
+    void updateTrafficInstruction(std::vector<TrafficInstruction>& paths) const;
+    void resetElementsMarksInField() { _play.state.board.resetElementMarks(); }
+
     TypeInputResult validSwap(std::span<const PVector2> positions) const;
     TypeInputResult inputSwap(std::span<const PVector2> positions);
-    const SGTutorialConfig* currentTutorial() const;
-    void changeTutorial(int step);
+    std::optional<PowerUpAffect> affectOf(std::span<const PVector2> positions) const;
+    TypeInputResult validPowerUp(std::span<const PVector2> positions) const;
+    TypeInputResult inputPowerUp(std::span<const PVector2> positions);
+    bool isInputableByTutorial(PVector2 position) const;
+
+    const SGTutorialConfig* getTutorialConfig(int step) const;
+    void actionChangeTutorialConfig(int step);
     SGTutorial convertTutorialConfig(const SGTutorialConfig& config, int step) const;
 
     std::unique_ptr<Services> _services;

@@ -24,13 +24,13 @@ std::vector<int> findSpore(const Board& board) {
 std::vector<int> sporesCanGrow(const Play& play, const std::vector<int>& spores, bool adding) {
     std::vector<int> candidates;
     for (int spore : spores)
-        for (std::size_t direction = 0; direction < 4; ++direction) {
-            const TileLink& link = (*play.layout)[spore].links[direction];
-            if (!link.present || (*play.layout)[link.tile].isHidden()) continue;
-            const Box& box = play.state.board[link.tile];
+        for (Direction direction : {Direction::DIR_0, Direction::DIR_1, Direction::DIR_2, Direction::DIR_3}) {
+            const int cell = play.layout->neighbour(spore, direction);
+            if (cell < 0 || (*play.layout)[cell].isHidden()) continue;
+            const Box& box = play.state.board[cell];
             if (box.hasElement() && box.element.has(canRemove) && box.element.type() == TypeElement::JEWEL &&
                 (adding || box.element.power == TypePower::NO_POWER))
-                candidates.push_back(link.tile);
+                candidates.push_back(cell);
         }
     return candidates;
 }

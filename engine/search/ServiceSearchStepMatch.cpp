@@ -165,6 +165,10 @@ const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatchOnFieldByC
     return _found;
 }
 
+void ServiceSearchStepMatch::resetPatterns() {
+    for (MovePattern& pattern : _patterns) pattern.setTurn(0);
+}
+
 bool ServiceSearchStepMatch::isHaveOneStepMatch(const Board& board) {
     for (int cell = 0; cell < board.size(); ++cell)
         if (isFindShapeStep(board, cell)) return true;

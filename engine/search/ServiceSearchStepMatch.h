@@ -42,6 +42,8 @@ public:
 
     bool isHaveOneStepMatch(const Board& board);
 
+    void resetPatterns();  // all lie as they are drawn again
+
 private:
     // The patterns of a class lie side by side.
     struct Range {

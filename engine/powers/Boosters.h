@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/config/Play.h"
+
+// Which cells a power takes. `selected` only looks; `activation` marks what it hits (busy, and remove or removeImpact)
+// and notes in `number` how far the blast had come, for whoever turns the cells into a package.
+namespace engine {
+
+using Cells = platform::FixedList<std::int16_t, maxCells>;  // by index, in the order in which they are hit
+
+// A mask laid with its centre on a cell. A blast goes by geometry: portals neither carry nor stop it.
+Cells selected(const BoosterMask& mask, const Play& play, int cell);
+Cells activation(const BoosterMask& mask, Play& play, int cell);
+
+// Up to three 3x3 areas, where they help most: at blockers, at boosters, at what the target asks for, then anywhere.
+// The number is that of the area.
+Cells activateArea3(Play& play);
+
+// The super booster on a cell and the element that it was swapped with, if any (`partner` -1: none). Set off alone it
+// takes the colour of an element beside it.
+namespace BoosterSuper {
+Cells selected(const Play& play, int cell, int partner);
+Cells activation(Play& play, int cell, int partner);
+}  // namespace BoosterSuper
+
+}  // namespace engine

@@ -1,0 +1,569 @@
+#include "engine/powers/ServiceDeletionMatches.h"
+
+#include <algorithm>
+
+#include "engine/powers/Boosters.h"
+#include "engine/powers/ServiceDeleteItems.h"
+
+namespace engine {
+namespace {
+
+using ServiceDeleteItems::ActivationFeature;
+using ServiceDeleteItems::activationElement;
+using ServiceDeleteItems::activationImpactElements;
+
+constexpr std::array<std::pair<TypeMatchShape, TypeMatchMask>, 7> matchTypes{
+    {{TypeMatchShape::MASK_MATCH3, TypeMatchMask::MASK_MATCH3},
+     {TypeMatchShape::MASK_MATCH4_HOR, TypeMatchMask::MASK_MATCH4_HOR},
+     {TypeMatchShape::MASK_MATCH4_VER, TypeMatchMask::MASK_MATCH4_VER},
+     {TypeMatchShape::MASK_MATCH5_HOR, TypeMatchMask::MASK_MATCH5_HOR},
+     {TypeMatchShape::MASK_MATCH5_VER, TypeMatchMask::MASK_MATCH5_VER},
+     {TypeMatchShape::MASK_T, TypeMatchMask::MASK_T},
+     {TypeMatchShape::MASK_L, TypeMatchMask::MASK_L}}};
+
+TypeMatchShape convertMatchType(TypeMatchMask mask) {
+    for (auto [shape, itsMask] : matchTypes)
+        if (itsMask == mask) return shape;
+    return TypeMatchShape::NONE;
+}
+
+TypeMatchMask convertMatchType(TypeMatchShape shape) {
+    for (auto [itsShape, mask] : matchTypes)
+        if (itsShape == shape) return mask;
+    return TypeMatchMask::NO_MASK;
+}
+
+// A stopper is none here: a booster in one, hit by a power-up, is worth its points.
+bool isBlocker(const GElement& element) {
+    const TypeElement type = element.type();
+    return type == TypeElement::STONE || type == TypeElement::LOCKED || type == TypeElement::FREEZE ||
+           type == TypeElement::PLAGUE;
+}
+
+// A booster under a lock or ice is hit like any other element and doesn't go off.
+bool isBooster(const Element& element) {
+    return element.power != TypePower::NO_POWER && element.type() != TypeElement::LOCKED &&
+           element.type() != TypeElement::FREEZE;
+}
+
+// The first blast of a bomb leaves it on its cell; it blasts again in the next pass.
+void armBomb(Element& element) {
+    if (element.power == TypePower::BOOSTER_BOMB_3x3 && element.multiplier == 0) element.multiplier = 1;
+}
+
+bool isSuper(TypePower power) {
+    return power == TypePower::BOOSTER_SUPER || power == TypePower::COMBO_SUPER_LINES ||
+           power == TypePower::COMBO_SUPER_BOMB || power == TypePower::COMBO_SUPER_DUPER;
+}
+
+bool isComboMask(TypePower power) {
+    return power == TypePower::COMBO_CROSS_LINE || power == TypePower::COMBO_LINE_3_HOR ||
+           power == TypePower::COMBO_LINE_3_VER || power == TypePower::COMBO_BOMB_6x5 ||
+           power == TypePower::COMBO_BOMB_5x6;
+}
+
+bool isMask(TypePower power) {
+    return power == TypePower::BOOSTER_LINE_VER || power == TypePower::BOOSTER_LINE_HOR ||
+           power == TypePower::BOOSTER_BOMB_3x3 || power == TypePower::POWER_UP_REMOVE_ONE ||
+           power == TypePower::POWER_UP_LINE_HOR || power == TypePower::POWER_UP_LINE_VER;
+}
+
+}  // namespace
+
+bool ServiceDeletionMatches::BoosterFeatures::isPerformers(int cell) const {
+    return std::find(performers.begin(), performers.end(), cell) != performers.end();
+}
+
+void ServiceDeletionMatches::beginNewRemoveIteration() {
+    _numberIterativeDeletion = 1;
+    _indexPassivePackage = 0;
+}
+
+void ServiceDeletionMatches::clear() {
+    shapeContainers.clear();
+    pointsMatches.clear();
+    _prepared.reset();
+}
+
+GElement ServiceDeletionMatches::snapshot(int cell) const {
+    return GElement::of(_play.state.board[cell].element, _play.state.board.cellOf(cell), _play.rotation);
+}
+
+void ServiceDeletionMatches::setState(Package& package, PackageState state) {
+    package.packageState = state;
+    if (state == PackageState::PASSIVE) package.packageIndex = _indexPassivePackage++;
+}
+
+std::unique_ptr<Package> ServiceDeletionMatches::waitingBooster(int cell, int numberIteration) const {
+    const Element& element = _play.state.board[cell].element;
+    auto chain = std::make_unique<Package>();
+    chain->numberIteration = numberIteration;
+    chain->typePackage = TypeActionPackage::BOOSTER;
+    chain->typePower = element.power;
+    chain->colorMatch = _play.rotation.shown(element.color);
+    return chain;
+}
+
+// ---------------------------------------------------------------------------------------------------
+// A pass.
+
+std::vector<PhasePackage> ServiceDeletionMatches::activation() {
+    std::vector<PhasePackage> packages;
+    if (_prepared) {
+        packages.push_back(std::move(*_prepared));
+        _prepared.reset();
+        return packages;
+    }
+    packages = actionPhaseOfBooster();
+    if (!packages.empty()) return packages;
+
+    std::vector<Package> matches = buildMathes();
+    std::vector<Package> boosters = passiveActivationBoosters();
+    _play.state.board.resetElementMarks();
+    packages.reserve(matches.size() + boosters.size());
+    for (auto* list : {&matches, &boosters})
+        for (Package& package : *list) packages.emplace_back(std::move(package));
+    return packages;
+}
+
+// All boosters in the matches go off before any new one is made, so that none of these is hit.
+std::vector<Package> ServiceDeletionMatches::buildMathes() {
+    std::vector<Package> packages;
+    packages.reserve(shapeContainers.size());
+    for (const MShapeContainer& match : shapeContainers) {
+        Package& package = packages.emplace_back(buildMatchPackage(match));
+        const bool isMove = _numberIterativeDeletion == 1 && isFindPointMatches(package);
+        setState(package, isMove ? PackageState::ACTIVE : PackageState::PASSIVE);
+        ++_numberIterativeDeletion;
+    }
+    for (Package& package : packages) managerChainBoosterReaction(package);
+    for (Package& package : packages) tryCreateBoosterByMatch(package);
+    shapeContainers.clear();
+    return packages;
+}
+
+Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) {
+    Board& board = _play.state.board;
+    const PVector2 anchor = board.cellOf(match.elements[0]);
+    const int color = board[int(match.elements[0])].element.color;
+    Package package;
+    package.numberIteration = _numberIterativeDeletion;
+    package.numberPoints = _play.rules->connector.findPointsPreMatch(match.mask->type);
+    package.typePackage = TypeActionPackage::MATCH;
+    package.typeMatch = convertMatchType(match.mask->type);
+    package.colorMatch = _play.rotation.shown(color);
+    _play.state.colouring.activateInvolvedColor(color);
+
+    const ActivationFeature feature{.numberIteration = package.numberIteration,
+                                    .packageType = TypeActionPackage::MATCH,
+                                    .matchType = package.typeMatch};
+    const bool isMatch3 = package.typeMatch == TypeMatchShape::MASK_MATCH3;
+    package.packageUnits.reserve(match.elements.size() + 1);
+    for (int cell : match.elements) {
+        Element& element = board[cell].element;
+        element.mark(markBusy);
+        ActionUnit& unit = package.packageUnits.emplace_back();
+        if (element.power == TypePower::NO_POWER || element.type() != TypeElement::JEWEL) {
+            unit = activationElement(_play, cell, feature);
+        } else {
+            unit.color = element.color;
+            unit.numberIteration = package.numberIteration;
+            unit.typeModified = TypeModified::CURSOR;
+            unit.element = unit.lastState = snapshot(cell);
+            if (isMatch3) unit.numberPoints = getNumberPointForElement(package, unit);
+            unit.chain = waitingBooster(cell, package.numberIteration);
+            activationImpactElements(_play, cell, unit, feature);
+        }
+        if (isMatch3) package.numberPoints += unit.numberPoints;
+        unit.offsetPosition = board.cellOf(cell) - anchor;
+    }
+    _play.state.target.incValue(TypeTrSetting::USER_SCORE, package.score());
+    return package;
+}
+
+bool ServiceDeletionMatches::isFindPointMatches(const Package& package) const {
+    return std::any_of(package.packageUnits.begin(), package.packageUnits.end(), [&](const ActionUnit& unit) {
+        return std::find(pointsMatches.begin(), pointsMatches.end(), unit.getPosition()) != pointsMatches.end();
+    });
+}
+
+void ServiceDeletionMatches::tryCreateBoosterByMatch(Package& package) {
+    if (package.typePackage != TypeActionPackage::MATCH || package.colorMatch == colorMossbeards) return;
+    const TypePower power = _play.rules->connector.findTiedMatchBooster(convertMatchType(package.typeMatch));
+    if (power == TypePower::NO_POWER) return;
+    const int chosen = findPointMatch(package);
+    if (chosen < 0) return;
+
+    const GElement& place = *package.packageUnits[std::size_t(chosen)].element;
+    const PVector2 position = *place.position;
+    const int color = power == TypePower::BOOSTER_SUPER ? 0 : _play.rotation.stored(place.color);
+    for (ActionUnit& unit : package.packageUnits) unit.offsetPosition = *unit.element->position - position;
+
+    std::optional<Element> booster = createElement(*_play.rules, TypeElement::JEWEL, _play.state.nextId);
+    if (!booster) return;
+    booster->mark(markCreate);
+    booster->power = power;
+    booster->color = std::int8_t(color);
+    if (power == TypePower::BOOSTER_BOMB_3x3) booster->property().numberLayer = 2;
+    Box& box = _play.state.board[position];
+    // A piece that only lost its lock gives way without a unit of its own.
+    if (box.hasElement() && _play.departed.isUsingCache)
+        _play.departed.replaced.push_back(GElement::of(box.element, std::nullopt, _play.rotation));
+    box.element = *booster;
+
+    ActionUnit& unit = package.packageUnits.emplace_back();
+    unit.typeModified = TypeModified::CREATE;
+    unit.element = GElement::of(*booster, position, _play.rotation);
+    package.cursorsUnits.push_back({.type = TypeCursorUnit::CURSOR_CREATE,
+                                    .element = unit.element,
+                                    .packageUnit = std::int32_t(package.packageUnits.size() - 1)});
+}
+
+// The unit on whose cell a match makes its booster: the corner of a T or an L, else where the player's move was, else
+// any cell that the match has emptied. -1 when there is none. A bomb that was matched stays where it is.
+int ServiceDeletionMatches::findPointMatch(const Package& package) {
+    const std::vector<ActionUnit>& units = package.packageUnits;
+    auto isBomb = [](const ActionUnit& unit) { return unit.element->power == TypePower::BOOSTER_BOMB_3x3; };
+    const bool isCorner = package.typeMatch == TypeMatchShape::MASK_T || package.typeMatch == TypeMatchShape::MASK_L;
+    if (isCorner && !isBomb(units.front())) return 0;
+
+    for (std::size_t i = 0; i < units.size(); ++i)
+        for (PVector2& point : pointsMatches)
+            if (point == units[i].element->position && !isBomb(units[i])) {
+                point = PVector2::nan();  // used
+                return int(i);
+            }
+
+    platform::FixedList<std::int8_t, maxShapeCells> emptied;
+    for (std::size_t i = 0; i < units.size(); ++i)
+        if (!_play.state.board[*units[i].element->position].hasElement()) emptied.push_back(std::int8_t(i));
+    return emptied.empty() ? -1 : emptied[std::size_t(_play.rng.below(int(emptied.size())))];
+}
+
+int ServiceDeletionMatches::getNumberPointForElement(const Package& package, const ActionUnit& unit) const {
+    const ServiceConnectorDesigns& points = _play.rules->connector;
+    if (package.typePackage == TypeActionPackage::MATCH && package.typePower == TypePower::NO_POWER)
+        return package.typeMatch == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type()) : 0;
+    return isBlocker(*unit.element) ? 0 : points.findPointsPreBoosterItem(package.typePower);
+}
+
+// ---------------------------------------------------------------------------------------------------
+// Boosters going off.
+
+std::vector<Package> ServiceDeletionMatches::passiveActivationBoosters() {
+    std::vector<Package> packages;
+    const Board& board = _play.state.board;
+    for (int cell = 0; cell < board.size(); ++cell) {
+        const Box& box = board[cell];
+        if (!box.element.has(markActive) || !box.hasElement() || box.element.power == TypePower::NO_POWER ||
+            !box.element.has(usingPower) || box.element.marks & (markBusy | markRemove | markRemoveImpact))
+            continue;
+        auto package = managerBuildBooster({.numberIteration = _numberIterativeDeletion,
+                                            .centerAction = cell,
+                                            .power = box.element.power,
+                                            .performers = {std::int16_t(cell)}});
+        ++_numberIterativeDeletion;
+        if (package) packages.push_back(std::move(*package));
+    }
+    return packages;
+}
+
+// The second blasts of bombs. All of them are marked first, so that none takes another.
+std::vector<PhasePackage> ServiceDeletionMatches::actionPhaseOfBooster() {
+    std::vector<PhasePackage> packages;
+    Board& board = _play.state.board;
+    platform::FixedList<std::int16_t, maxCells> bombs;
+    for (int cell = 0; cell < board.size(); ++cell) {
+        Element& element = board[cell].element;
+        const bool isBomb = element.power == TypePower::BOOSTER_BOMB_3x3 || element.power == TypePower::COMBO_BOMB_5x6 ||
+                            element.power == TypePower::COMBO_BOMB_6x5;
+        if (!isBomb || element.type() != TypeElement::JEWEL || element.property().numberLayer != 1) continue;
+        element.mark(markBusy);
+        bombs.push_back(std::int16_t(cell));
+    }
+    for (int cell : bombs)
+        if (auto package = managerBuildBooster({.numberIteration = board[cell].element.multiplier,
+                                                .centerAction = cell,
+                                                .power = board[cell].element.power,
+                                                .performers = {std::int16_t(cell)}}))
+            packages.emplace_back(std::move(*package));
+    return packages;
+}
+
+std::optional<Package> ServiceDeletionMatches::managerBuildBooster(BoosterFeatures features) {
+    Package package;
+    if (!fill(package, features, false)) return {};
+    return package;
+}
+
+// Builds the blast into its package, with all that it sets off. False for a power that has none.
+bool ServiceDeletionMatches::fill(Package& package, BoosterFeatures& features, bool isChain) {
+    if (isSuper(features.power)) {
+        if (!buildSuperBoosterPackage(package, features, isChain)) return false;
+    } else if (features.power == TypePower::POWER_UP_AREA_3) {
+        const Cells cells = activateArea3(_play);
+        buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
+    } else {
+        const bool isCombo = isComboMask(features.power);
+        const BoosterMask* mask = isCombo || isMask(features.power) ? _play.rules->findBooster(features.power) : nullptr;
+        if (!mask) return false;
+        features.typeAction = isCombo ? TypeActionPackage::BOOSTER_COMBO : TypeActionPackage::BOOSTER;
+        const Cells cells = engine::activation(*mask, _play, features.centerAction);
+        buildBoosterMaskComboModifier(features);
+        buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
+    }
+    managerChainBoosterReaction(package);
+    return true;
+}
+
+// Boosters that were hit go off one after another, each with its whole chain.
+void ServiceDeletionMatches::managerChainBoosterReaction(Package& package) {
+    Board& board = _play.state.board;
+    for (ActionUnit& unit : package.packageUnits) {
+        if (!unit.chain) continue;
+        const int cell = board.indexOf(*unit.element->position);
+        board[cell].element.marks = 0;  // so that its own blast can take it
+        board[cell].floor.busy = false;
+        BoosterFeatures features{.numberIteration = unit.chain->numberIteration,
+                                 .centerAction = cell,
+                                 .power = unit.chain->typePower,
+                                 .performers = {std::int16_t(cell)}};
+        fill(*unit.chain, features, true);
+    }
+}
+
+// What a combination does to the boosters in it, before they are hit.
+void ServiceDeletionMatches::buildBoosterMaskComboModifier(const BoosterFeatures& features) {
+    if (features.performers.size() < 2) return;
+    Element& first = _play.state.board[int(features.performers[0])].element;
+    Element& second = _play.state.board[int(features.performers[1])].element;
+    switch (features.power) {
+        case TypePower::COMBO_LINE_3_HOR:
+        case TypePower::COMBO_LINE_3_VER:  // the bomb goes with this blast
+            for (Element* element : {&first, &second})
+                if (element->power == TypePower::BOOSTER_BOMB_3x3) {
+                    element->property().numberLayer = 0;
+                    break;
+                }
+            break;
+        case TypePower::COMBO_BOMB_6x5:
+        case TypePower::COMBO_BOMB_5x6:  // its second blast is the big one
+            first.power = features.power;
+            first.multiplier = 1;
+            break;
+        default: break;
+    }
+}
+
+void ServiceDeletionMatches::buildStandardActivation(Package& package, const BoosterFeatures& features,
+                                                     std::span<const std::int16_t> cells, bool isChain) {
+    Board& board = _play.state.board;
+    const PVector2 center = board.cellOf(features.centerAction);
+    if (!isChain) {
+        package.numberIteration = features.numberIteration;
+        package.typePackage = features.typeAction;
+        package.typePower = features.power;
+        package.colorMatch = cells.empty() ? 0 : _play.rotation.shown(board[int(cells[0])].element.color);
+    }
+    setState(package, features.packageState == PackageState::ACTIVE ? PackageState::ACTIVE : PackageState::PASSIVE);
+
+    ActivationFeature feature{.numberIteration = features.numberIteration,
+                              .packageType = TypeActionPackage::BOOSTER,
+                              .powerType = features.power};
+    package.packageUnits.reserve(cells.size() + 1);
+    for (int cell : cells) {
+        Box& box = board[cell];
+        const PVector2 offset = board.cellOf(cell) - center;
+        const int number = box.hasElement() ? box.element.number : box.floor.number;
+        ActionUnit& unit = package.packageUnits.emplace_back();
+        armBomb(box.element);
+        if (features.isPerformers(cell)) {
+            package.cursorsUnits.push_back({.type = TypeCursorUnit::CURSOR_BOOSTER,
+                                            .element = snapshot(cell),
+                                            .packageUnit = std::int32_t(package.packageUnits.size() - 1)});
+            feature.recordScore = false;
+            unit = activationElement(_play, cell, feature);
+            unit.numberPoints = 0;
+        } else if (isBooster(box.element)) {
+            unit.color = box.element.color;
+            unit.typeModified = TypeModified::CURSOR;
+            unit.element = unit.lastState = snapshot(cell);
+            unit.chain = waitingBooster(cell, features.numberIteration);
+            feature.recordScore = true;
+            activationImpactElements(_play, cell, unit, feature);
+        } else {
+            feature.recordScore = true;
+            unit = activationElement(_play, cell, feature);
+        }
+        unit.offsetPosition = offset;
+        unit.idx = number;
+        board[cell].element.number = 0;
+        board[cell].floor.number = 0;
+    }
+    _play.state.target.incValue(TypeTrSetting::USER_SCORE, package.score());
+}
+
+// ---------------------------------------------------------------------------------------------------
+// The super booster.
+
+bool ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain) {
+    const Cells cells = BoosterSuper::activation(_play, features.performers[0],
+                                                 features.performers.size() > 1 ? features.performers[1] : -1);
+    if (!isChain)
+        setState(package, features.packageState == PackageState::ACTIVE ? PackageState::ACTIVE : PackageState::PASSIVE);
+
+    // What it went off with decides what it is.
+    if (cells.size() > 1) switch (_play.state.board[int(cells[1])].element.power) {
+            case TypePower::BOOSTER_LINE_VER:
+            case TypePower::BOOSTER_LINE_HOR: features.power = TypePower::COMBO_SUPER_LINES; break;
+            case TypePower::BOOSTER_BOMB_3x3: features.power = TypePower::COMBO_SUPER_BOMB; break;
+            case TypePower::BOOSTER_SUPER: features.power = TypePower::COMBO_SUPER_DUPER; break;
+            default: break;
+        }
+    package.numberIteration = features.numberIteration;
+    package.typePower = features.power;
+    if (features.power == TypePower::BOOSTER_SUPER) {
+        // It is felt beside like a match.
+        package.typePackage = TypeActionPackage::BOOSTER;
+        buildElementsForSuperBooster(package, features, TypeActionPackage::MATCH, {cells.begin(), cells.end()});
+        return true;
+    }
+    package.typePackage = TypeActionPackage::BOOSTER_COMBO;
+    package.preModification = std::make_unique<Package>(createPreModification({cells.begin(), cells.end()}));
+    buildElementsForSuperBooster(package, features, TypeActionPackage::BOOSTER, {cells.begin(), cells.end()});
+    for (CursorUnit& cursor : package.cursorsUnits) cursor.type = TypeCursorUnit::CURSOR_PIECE_COMBOB;
+    return true;
+}
+
+// The elements that the combination has turned into boosters; they are shown before they go off.
+Package ServiceDeletionMatches::createPreModification(std::span<const std::int16_t> cells) {
+    Package package;
+    package.typePackage = TypeActionPackage::PRE_MODIFIER;
+    for (int cell : cells.subspan(1)) {
+        Element& element = _play.state.board[cell].element;
+        if (!element.has(markActive)) continue;
+        armBomb(element);
+        ActionUnit& unit = package.packageUnits.emplace_back();
+        unit.typeModified = element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
+        unit.color = element.color;
+        unit.element = snapshot(cell);
+        element.unmark(markActive);
+        element.mark(markRemove);
+    }
+    return package;
+}
+
+void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, const BoosterFeatures& features,
+                                                          TypeActionPackage cause, std::span<const std::int16_t> cells) {
+    Board& board = _play.state.board;
+    const PVector2 center = board.cellOf(features.centerAction);
+    ActivationFeature feature{
+        .numberIteration = features.numberIteration, .packageType = cause, .powerType = features.power};
+    package.packageUnits.reserve(cells.size());
+    for (int cell : cells) {
+        Element& element = board[cell].element;
+        const int number = element.number;
+        armBomb(element);
+        const auto index = std::int32_t(package.packageUnits.size());
+        ActionUnit& unit = package.packageUnits.emplace_back();
+        const bool isPerformer = features.isPerformers(cell) && element.power != TypePower::NO_POWER;
+        if (isPerformer)
+            package.cursorsUnits.push_back({.type = element.power == TypePower::BOOSTER_SUPER
+                                                        ? TypeCursorUnit::CURSOR_BOOSTER
+                                                        : TypeCursorUnit::CURSOR_PIECE_COMBOB,
+                                            .element = snapshot(cell),
+                                            .packageUnit = index});
+        if (isPerformer && element.power == TypePower::BOOSTER_SUPER) {
+            feature.recordScore = false;
+            unit = activationElement(_play, cell, feature);
+            unit.numberPoints = 0;
+        } else if (isBooster(element)) {
+            unit.color = _play.rotation.shown(element.color);
+            unit.typeModified = element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
+            unit.element = unit.lastState = snapshot(cell);
+            element.lastPower = element.power;
+            unit.chain = waitingBooster(cell, features.numberIteration);
+            feature.recordScore = true;
+            activationImpactElements(_play, cell, unit, feature);
+        } else {
+            feature.recordScore = true;
+            unit = activationElement(_play, cell, feature);
+        }
+        unit.idx = number;
+        unit.offsetPosition = board.cellOf(cell) - center;
+        board[cell].element.number = 0;
+    }
+    _play.state.target.incValue(TypeTrSetting::USER_SCORE, package.score());
+}
+
+// ---------------------------------------------------------------------------------------------------
+// What the player's input prepares.
+
+void ServiceDeletionMatches::managerBuildBoosterCombo(int a, int b) {
+    const Board& board = _play.state.board;
+    const TypePower combo =
+        _play.rules->connector.findComboBooster(board[a].element.power, board[b].element.power);
+    BoosterFeatures features{.numberIteration = _numberIterativeDeletion,
+                             .packageState = PackageState::ACTIVE,
+                             .power = combo,
+                             .typeAction = TypeActionPackage::BOOSTER_COMBO,
+                             .performers = {std::int16_t(b), std::int16_t(a)}};
+    if (isSuper(combo)) {
+        if (board[a].element.power == TypePower::BOOSTER_SUPER) features.performers = {std::int16_t(a), std::int16_t(b)};
+    } else if (combo == TypePower::COMBO_BIG_BOMB) {
+        // The upper or left one of two bombs becomes the big one.
+        const Direction direction = (*_play.layout)[a].findLinkByTile(b);
+        const bool isFlat = direction == Direction::DIR_0 || direction == Direction::DIR_2;
+        features.power = isFlat ? TypePower::COMBO_BOMB_5x6 : TypePower::COMBO_BOMB_6x5;
+        const PVector2 cellA = board.cellOf(a), cellB = board.cellOf(b);
+        if (isFlat ? cellA.j < cellB.j : cellA.i < cellB.i) features.performers = {std::int16_t(a), std::int16_t(b)};
+    }
+    features.centerAction = features.performers[0];
+    if (auto package = managerBuildBooster(features))
+        _prepared = std::move(*package);
+    else
+        _prepared.reset();
+}
+
+void ServiceDeletionMatches::buildPowerUpPackage(TypePower typePowerUp, int cell) {
+    _prepared.reset();
+    auto package = managerBuildBooster({.numberIteration = _numberIterativeDeletion,
+                                        .packageState = PackageState::ACTIVE,
+                                        .centerAction = cell,
+                                        .power = typePowerUp,
+                                        .typeAction = TypeActionPackage::BOOSTER});
+    if (!package) return;
+    package->typePackage = TypeActionPackage::POWER_UP;
+    if (const ActionUnit* aimed = package->findUnitByPosition(_play.state.board.cellOf(cell)); aimed && aimed->element) {
+        const auto index = std::size_t(aimed - package->packageUnits.data());
+        ActionUnit& unit = package->packageUnits[index];
+        if (unit.element->power != TypePower::NO_POWER) {
+            unit.numberPoints = getNumberPointForElement(*package, unit);
+            _play.state.target.incValue(TypeTrSetting::USER_SCORE, unit.score());
+        }
+        package->cursorsUnits.push_back(
+            {.type = TypeCursorUnit::CURSOR_POWER_UP, .element = unit.element, .packageUnit = std::int32_t(index)});
+    }
+    _prepared = std::move(*package);
+}
+
+void ServiceDeletionMatches::buildSwapPackage(int a, int b) {
+    Board& board = _play.state.board;
+    std::swap(board[a].element, board[b].element);
+    Package package;
+    package.numberIteration = _numberIterativeDeletion;
+    package.typePackage = TypeActionPackage::POWER_UP;
+    package.typePower = TypePower::POWER_UP_SWAP;
+    package.packageState = PackageState::ACTIVE;
+    for (auto [cell, from] : {std::pair(a, b), std::pair(b, a)}) {
+        board[cell].element.mark(markBusy);
+        ActionUnit& unit = package.packageUnits.emplace_back();
+        unit.idx = std::int32_t(package.packageUnits.size() - 1);
+        unit.typeModified = TypeModified::UPDATE_POSITION;
+        unit.element = unit.lastState = snapshot(cell);
+        unit.lastState->position = board.cellOf(from);
+    }
+    _prepared = std::move(package);
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/config/Play.h"
+#include "engine/search/ServiceSearchMatch.h"
+
+namespace engine {
+
+// Turns what happened on the board into packages that say, cell by cell, what was removed, changed and made, and what
+// it was worth. One `activation` is one pass: packages that an input has prepared come first, then the second blasts
+// of bombs, then the matches with every booster that they set off.
+//
+// It counts the packages of a move: later ones are worth more. What an input leaves here for the next pass is no part
+// of a snapshot of the play.
+class ServiceDeletionMatches {
+public:
+    explicit ServiceDeletionMatches(Play& play) : _play(play) {}
+
+    void beginNewRemoveIteration();  // a new move
+    void clear();                    // forgets what an input has left
+
+    // The matches to be resolved, and the cells where the player's move made one: a booster is placed there.
+    std::vector<MShapeContainer> shapeContainers;
+    platform::FixedList<PVector2, 2> pointsMatches;
+
+    // One pass; empty when nothing was left to do.
+    std::vector<PhasePackage> activation();
+    // Sets off every booster that is marked active and still free.
+    std::vector<Package> passiveActivationBoosters();
+
+    // These leave their package for the next pass. A combination of the boosters in two cells that were just swapped:
+    void managerBuildBoosterCombo(int a, int b);
+    // A power-up aimed at a cell, and the swap of two:
+    void buildPowerUpPackage(TypePower typePowerUp, int cell);
+    void buildSwapPackage(int a, int b);
+    void setPrepared(PhasePackage package) { _prepared = std::move(package); }
+    bool isPrepared() const { return _prepared.has_value(); }
+
+private:
+    // How a booster goes off.
+    struct BoosterFeatures {
+        std::int32_t numberIteration = 0;
+        PackageState packageState = PackageState::NO;  // ACTIVE: by the player's own hand
+        int centerAction = 0;
+        TypePower power = TypePower::NO_POWER;
+        TypeActionPackage typeAction = TypeActionPackage::NO_ACTION;
+        platform::FixedList<std::int16_t, 2> performers;  // the cells of the boosters that cause the blast
+
+        bool isPerformers(int cell) const;
+    };
+
+    std::vector<Package> buildMathes();
+    Package buildMatchPackage(const MShapeContainer& match);
+    bool isFindPointMatches(const Package& package) const;
+    void tryCreateBoosterByMatch(Package& package);
+    int findPointMatch(const Package& package);
+    int getNumberPointForElement(const Package& package, const ActionUnit& unit) const;
+
+    std::vector<PhasePackage> actionPhaseOfBooster();
+    std::optional<Package> managerBuildBooster(BoosterFeatures features);
+    bool fill(Package& package, BoosterFeatures& features, bool isChain);
+    void managerChainBoosterReaction(Package& package);
+    void buildBoosterMaskComboModifier(const BoosterFeatures& features);
+    void buildStandardActivation(Package& package, const BoosterFeatures& features, std::span<const std::int16_t> cells,
+                                 bool isChain);
+    bool buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain);
+    void buildElementsForSuperBooster(Package& package, const BoosterFeatures& features, TypeActionPackage cause,
+                                      std::span<const std::int16_t> cells);
+    Package createPreModification(std::span<const std::int16_t> cells);
+
+    void setState(Package& package, PackageState state);
+    GElement snapshot(int cell) const;
+    std::unique_ptr<Package> waitingBooster(int cell, int numberIteration) const;
+
+    Play& _play;
+    std::int32_t _numberIterativeDeletion = 0;
+    std::int32_t _indexPassivePackage = 0;
+    std::optional<PhasePackage> _prepared;
+};
+
+}  // namespace engine

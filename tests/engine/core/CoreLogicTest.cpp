@@ -1,0 +1,539 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "Game.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using enum TypeInputResult;
+
+constexpr PVector2 cell(int i, int j) { return {i, j}; }
+
+std::vector<TypeModified> modifiedOf(const Package& package) {
+    std::vector<TypeModified> modified;
+    for (const ActionUnit& unit : package.packageUnits) modified.push_back(unit.typeModified);
+    return modified;
+}
+
+TEST(CoreLogic, ScoresTheMatchesOfASwapInTheirOrder) {
+    Game game(R"(
+        .  .  .  .  .
+        B  B  R  .  .
+        R  R  B  .  .
+        .  .  .  .  .)");
+    EXPECT_EQ(game.swap(cell(1, 2), cell(2, 2)), CORRECT);
+    EXPECT_EQ(game.moves(), 19);
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(2));
+    EXPECT_EQ(packages[0].packageState, PackageState::ACTIVE);
+    EXPECT_EQ(packages[0].packageIndex, 0);
+    EXPECT_EQ(packages[0].numberIteration, 1);
+    EXPECT_EQ(packages[0].colorMatch, 1);
+    EXPECT_EQ(packages[0].totalScore(), 60);
+    EXPECT_EQ(packages[1].packageState, PackageState::PASSIVE);
+    EXPECT_EQ(packages[1].packageIndex, 0);
+    EXPECT_EQ(packages[1].numberIteration, 2);
+    EXPECT_EQ(packages[1].totalScore(), 120);
+    EXPECT_EQ(game.score(), 180);
+}
+
+TEST(CoreLogic, MakesABoosterWhereTheMoveWas) {
+    struct Case {
+        const char* board;
+        TypePower booster;
+        int color;
+        int points;
+    };
+    using enum TypePower;
+    const Case cases[] = {
+        {". . B . .\n B B . B .\n . . . . .", BOOSTER_LINE_VER, 1, 120},
+        {". . B . .\n B B . B B\n . . . . .", BOOSTER_SUPER, 0, 250},
+        {". . B . .\n B B . . .\n . . B . .\n . . B . .", BOOSTER_BOMB_3x3, 1, 200},
+        {". . M . .\n M M . M .\n . . . . .", NO_POWER, 7, 120},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.board);
+        Game game(c.board);
+        ASSERT_EQ(game.swap(cell(0, 2), cell(1, 2)), CORRECT);
+        const std::vector<Package> packages = game.pass();
+        ASSERT_THAT(packages, SizeIs(1));
+        EXPECT_EQ(game.score(), c.points);
+        EXPECT_EQ(packages[0].colorMatch, c.color ? c.color : 1);
+        EXPECT_EQ(game.at(1, 2).power, c.booster);
+        if (c.booster == NO_POWER) continue;
+        EXPECT_EQ(game.at(1, 2).color, c.color);
+        EXPECT_EQ(packages[0].packageUnits.back().typeModified, TypeModified::CREATE);
+        ASSERT_THAT(packages[0].cursorsUnits, SizeIs(1));
+        EXPECT_EQ(packages[0].cursorsUnits[0].type, TypeCursorUnit::CURSOR_CREATE);
+        EXPECT_EQ(packages[0].cursorsUnits[0].packageUnit, int(packages[0].packageUnits.size()) - 1);
+    }
+}
+
+constexpr const char* lineInAMatch = R"(
+    .  .  .  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .
+    B  B| .  .  .  .  .  .  .
+    .  .  B  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .
+    .  .  .  .  .  .  .  .  .)";
+
+TEST(CoreLogic, AMatchedBoosterGoesOff) {
+    Game game(lineInAMatch);
+    ASSERT_EQ(game.swap(cell(5, 2), cell(4, 2)), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    EXPECT_EQ(game.score(), 540);
+    EXPECT_EQ(game.emptyCells(), 11);
+    ASSERT_THAT(packages, SizeIs(1));
+    const auto chains = packages[0].findChainPackages();
+    ASSERT_THAT(chains, SizeIs(1));
+    EXPECT_EQ(chains[0]->typePower, TypePower::BOOSTER_LINE_VER);
+    EXPECT_EQ(chains[0]->packageState, PackageState::PASSIVE);
+    EXPECT_EQ(chains[0]->packageIndex, 0);
+    EXPECT_EQ(chains[0]->numberIteration, 1);
+    EXPECT_THAT(chains[0]->packageUnits, SizeIs(9));
+}
+
+// What left the board is still shown, so it is found by its id until the next phase.
+TEST(CoreLogic, FindsWhatHasJustLeftTheBoard) {
+    Game game(lineInAMatch);
+    const int id = game.at(4, 0).id;
+    game.swap(cell(5, 2), cell(4, 2));
+    game.pass();
+    ASSERT_TRUE(game.core.getGElement(id));
+    EXPECT_EQ(game.core.getGElement(id)->color, 1);
+    EXPECT_EQ(game.core.getGElement(id)->position, std::nullopt);
+    game.loop.fillGameField();
+    game.pass();
+    EXPECT_FALSE(game.core.getGElement(id));
+}
+
+TEST(CoreLogic, ASuperBoosterTakesAColour) {
+    Game game(R"(
+        *  R  .  R  .  R
+        .  .  .  .  .  .
+        R  .  R  .  R  .
+        .  .  .  .  .  .
+        R  .  R  .  R  .
+        .  R  .  R  .  R)");
+    const int reds = int(game.core.getGElements([](const GElement& element) { return element.color == 5; }).size());
+    ASSERT_EQ(reds, 12);
+    EXPECT_EQ(game.swap(cell(0, 0), cell(0, 1)), CORRECT);
+    EXPECT_TRUE(game.core.getGElements([](const GElement& element) { return element.color == 5; }).empty());
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(1));
+    EXPECT_EQ(game.score(), 720);
+    EXPECT_EQ(packages[0].typePackage, TypeActionPackage::BOOSTER);
+    EXPECT_EQ(packages[0].typePower, TypePower::BOOSTER_SUPER);
+    EXPECT_EQ(packages[0].packageState, PackageState::ACTIVE);
+}
+
+TEST(CoreLogic, BoostersCombine) {
+    struct Case {
+        const char* what;
+        const char* left;
+        const char* right;
+        TypePower combo;
+        int emptied;  // on a 9x9 board, by the first pass
+    };
+    using enum TypePower;
+    const Case cases[] = {
+        {"two lines clear a row and a column", "B-", "B|", COMBO_CROSS_LINE, 17},
+        {"a line and a bomb clear three rows", "B-", "B@", COMBO_LINE_3_HOR, 27},
+        {"and three columns", "B@", "B|", COMBO_LINE_3_VER, 27},
+        {"two bombs clear 5 by 6 cells and stay for a second blast", "B@", "B@", COMBO_BOMB_5x6, 28},
+        {"two super boosters clear it all", "*", "*", COMBO_SUPER_DUPER, 81},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        std::string board;
+        for (int i = 0; i < 9; ++i, board += '\n')
+            for (int j = 0; j < 9; ++j) board += i == 4 && j == 3 ? c.left : i == 4 && j == 4 ? c.right : ".", board += ' ';
+        Game game(board);
+        ASSERT_EQ(game.swap(cell(4, 3), cell(4, 4)), CORRECT);
+        EXPECT_EQ(game.moves(), 19);
+        const std::vector<Package> packages = game.pass();
+        ASSERT_THAT(packages, SizeIs(1));
+        EXPECT_EQ(packages[0].typePower, c.combo);
+        EXPECT_EQ(packages[0].typePackage, TypeActionPackage::BOOSTER_COMBO);
+        EXPECT_EQ(packages[0].packageState, PackageState::ACTIVE);
+        EXPECT_EQ(game.emptyCells(), c.emptied);
+    }
+}
+
+TEST(CoreLogic, ASuperBoosterTurnsAColourIntoLines) {
+    Game game(R"(
+        *  B- .  .  B  .
+        .  .  .  .  .  .
+        .  B  .  .  .  .
+        .  .  .  .  .  .
+        .  .  .  B  .  .)");
+    ASSERT_EQ(game.swap(cell(0, 0), cell(0, 1)), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(1));
+    EXPECT_EQ(packages[0].typePower, TypePower::COMBO_SUPER_LINES);
+    ASSERT_TRUE(packages[0].preModification);
+    std::vector<TypePower> made;
+    for (const ActionUnit& unit : packages[0].preModification->packageUnits) made.push_back(unit.element->power);
+    EXPECT_THAT(made, ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER, TypePower::BOOSTER_LINE_HOR));
+    EXPECT_THAT(packages[0].findChainPackages(), SizeIs(4));
+    for (const CursorUnit& cursor : packages[0].cursorsUnits) EXPECT_EQ(cursor.type, TypeCursorUnit::CURSOR_PIECE_COMBOB);
+}
+
+TEST(CoreLogic, ABombBlastsTwice) {
+    Game game(R"(
+        .  .  .  .  .  .
+        .  .  .  .  .  .
+        B  B@ .  .  .  .
+        .  .  B  .  .  .
+        .  .  .  .  .  .)");
+    ASSERT_EQ(game.swap(cell(3, 2), cell(2, 2)), CORRECT);
+    game.pass();
+    EXPECT_EQ(game.at(2, 1).power, TypePower::BOOSTER_BOMB_3x3) << "it stays after the first blast";
+    EXPECT_EQ(game.emptyCells(), 8);
+    game.loop.fillGameField();
+    const std::vector<Package> second = game.pass();
+    ASSERT_THAT(second, SizeIs(1));
+    EXPECT_EQ(second[0].typePower, TypePower::BOOSTER_BOMB_3x3);
+    EXPECT_TRUE(game.core.getGElements([](const GElement& element) { return element.power != TypePower::NO_POWER; }).empty());
+}
+
+TEST(CoreLogic, JudgesSwaps) {
+    Game game(R"(
+        .  .  s  .  .
+        .  .  .  .  .
+        B  B  .  .  .
+        .  .  B  .  *
+        .  .  .  .  x)");
+    const PlayState before = game.core.state();
+    struct Case {
+        const char* what;
+        PVector2 a, b;
+        TypeInputResult result;
+    };
+    const Case cases[] = {
+        {"a stone, far away", cell(0, 2), cell(4, 0), INCORRECT},
+        {"two distant jewels", cell(0, 0), cell(4, 2), ERROR},
+        {"a corner apart", cell(0, 0), cell(1, 1), ERROR},
+        {"beside the board", cell(0, 0), cell(-1, 0), ERROR},
+        {"one cell twice", cell(3, 4), cell(3, 4), ERROR},
+        {"a swap that makes nothing", cell(0, 0), cell(0, 1), IDLING},
+        {"a super booster and a stopper", cell(3, 4), cell(4, 4), IDLING},
+    };
+    for (const Case& c : cases) {
+        EXPECT_EQ(game.swap(c.a, c.b), c.result) << c.what;
+        EXPECT_TRUE(std::equal(before.board.begin(), before.board.end(), game.core.field().begin())) << c.what;
+        EXPECT_EQ(game.moves(), 20) << c.what;
+    }
+    EXPECT_EQ(game.loop.input(std::array{cell(0, 0)}), ERROR);
+
+    game.core.setDebugSwap(true);
+    EXPECT_EQ(game.swap(cell(0, 0), cell(4, 2)), CORRECT);
+    EXPECT_EQ(game.moves(), 20) << "the free swap costs nothing";
+    game.core.setDebugSwap(false);
+    game.loop.addExtraValue(-20);
+    EXPECT_EQ(game.swap(cell(3, 2), cell(2, 2)), ERROR) << "no moves are left";
+}
+
+TEST(CoreLogic, ALockBreaksAndItsJewelStays) {
+    Game game(R"(
+        .  .  .  .
+        B [B] .  .
+        .  .  B  .)");
+    ASSERT_EQ(game.swap(cell(2, 2), cell(1, 2)), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(1));
+    EXPECT_THAT(modifiedOf(packages[0]), ElementsAre(TypeModified::DELETE, TypeModified::UPDATE_PROPERTY, TypeModified::DELETE));
+    EXPECT_EQ(game.score(), 40);
+    EXPECT_EQ(game.at(1, 1).type(), TypeElement::JEWEL);
+}
+
+TEST(CoreLogic, ObstaclesFeelWhatHappensBeside) {
+    Game game(R"(
+        .  s  s2 .
+        B  B  .  .
+        (.) . B_ .)");
+    ASSERT_EQ(game.swap(cell(2, 2), cell(1, 2)), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    EXPECT_FALSE(game.core.getGElement(cell(0, 1)));
+    EXPECT_EQ(game.at(0, 2).property().numberLayer, 1);
+    EXPECT_EQ(game.at(2, 0).type(), TypeElement::JEWEL) << "the ice has melted";
+    EXPECT_EQ(game.score(), 60) << "obstacles are worth nothing";
+    EXPECT_TRUE(packages[0].packageUnits[1].hasImpactAction());
+}
+
+TEST(CoreLogic, FloorsCountOnce) {
+    Game game(R"(
+        .  .  .  .
+        B_ B__ .  .
+        .  .  B  .)", "moves 20\ngoal floor\nrepaint no\n");
+    ASSERT_EQ(game.swap(cell(2, 2), cell(1, 2)), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    EXPECT_EQ(game.score(), 60 + 2 * 50);
+    EXPECT_EQ(packages[0].totalScore(), 160);
+    EXPECT_EQ(game.loop.target().findSetting(TypeTrSetting::FLOOR)->collected, 2);
+    EXPECT_EQ(game.core.getGSubstrate(cell(1, 1))->numberLayer, 1);
+}
+
+TEST(CoreLogic, AStillFieldSaysHowTheLevelStands) {
+    Game game(". . .\n . . .\n . . .");
+    struct Case {
+        bool isComplete;
+        int moves;
+        LevelState state;
+    };
+    for (const Case& c : {Case{true, 3, LevelState::FIREWORK}, Case{true, 0, LevelState::COMPLETE},
+                          Case{false, 3, LevelState::STILL_PLAYING}, Case{false, 0, LevelState::FAIL}}) {
+        Target& target = game.core.play().state.target;
+        target.findSetting(TypeTrSetting::SCORE)->setCollected(c.isComplete ? 100000 : 0);
+        target.limitation.setCurrentValue(c.moves);
+        EXPECT_TRUE(game.pass().empty());
+        EXPECT_EQ(game.loop.isLevelComplete(), c.state);
+    }
+    game.loop.addExtraValue(5);
+    EXPECT_EQ(game.loop.isLevelComplete(), LevelState::STILL_PLAYING);
+}
+
+TEST(CoreLogic, CollectablesLeaveAtTheExits) {
+    Game game(R"(
+        .  .  .  .
+        .  .  .  .
+        c  .  .  c)", "moves 20\ngoal collect 2\nrepaint no\n");
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(1));
+    EXPECT_EQ(packages[0].typePackage, TypeActionPackage::GRAB_BOOTS);
+    EXPECT_EQ(game.score(), 1000);
+    EXPECT_TRUE(game.loop.target().complete);
+}
+
+TEST(CoreLogic, PlagueGrowsUnlessTheMoveHurtIt) {
+    const char* board = R"(
+        B  B  .  .  p
+        .  .  B  .  .
+        .  .  .  .  .
+        R  R  .  R  R)";
+    auto countPlague = [](const Game& game) {
+        return int(game.core.getGElements([](const GElement& element) { return element.type() == TypeElement::PLAGUE; }).size());
+    };
+    Game game(board);
+    EXPECT_TRUE(game.pass().empty()) << "before the first move it rests";
+    ASSERT_EQ(game.swap(cell(1, 2), cell(0, 2)), CORRECT);
+    game.pass();
+    game.loop.fillGameField();
+    bool grew = false;
+    for (std::vector<Package> packages = game.pass(); !packages.empty(); packages = game.pass()) {
+        grew |= packages[0].typePackage == TypeActionPackage::PLAGUE_GROW;
+        game.loop.fillGameField();
+    }
+    EXPECT_TRUE(grew);
+    EXPECT_EQ(countPlague(game), 2);
+}
+
+TEST(CoreLogic, FireworksSpendTheMovesLeft) {
+    std::string board;
+    for (int i = 0; i < 9; ++i) board += ". . . . . . . . .\n";
+    Game game(board, "moves 25\ngoal score 100000\nrepaint no\n");
+    for (int left : {15, 5, 0}) {
+        const int score = game.score();
+        const auto package = game.loop.fireworksStep();
+        ASSERT_TRUE(package);
+        EXPECT_THAT(package->packageUnits, SizeIs(left ? 10 : 5));
+        for (const ActionUnit& unit : package->packageUnits) EXPECT_TRUE(unit.chain);
+        EXPECT_GE(game.score() - score, int(package->packageUnits.size()) * 3000);
+        EXPECT_EQ(game.moves(), left);
+        game.loop.fillGameField();
+    }
+    EXPECT_FALSE(game.loop.fireworksStep());
+}
+
+// An input that was never resolved is gone with the play that it belonged to.
+TEST(CoreLogic, ARestartForgetsTheInput) {
+    for (const char* board : {"B B . .\n . . B .\n . . . .", "B- . . .\n B| . . .\n . . . ."}) {
+        Game game(board);
+        ASSERT_EQ(game.swap(cell(1, 2), cell(0, 2)) == CORRECT || game.swap(cell(0, 0), cell(1, 0)) == CORRECT, true);
+        game.loop.restartGameLevel(false);
+        game.loop.fillGameField();
+        EXPECT_THAT(game.pass(), IsEmpty());
+        EXPECT_EQ(game.score(), 0);
+    }
+}
+
+TEST(CoreLogic, APairOfBoostersIsAMoveAfterAShuffle) {
+    Game pair("B- B|\n . .");
+    pair.loop.shufflingField();
+    EXPECT_EQ(pair.loop.isLevelComplete(), LevelState::STILL_PLAYING);
+    Game nothing(". .\n . .");
+    nothing.loop.shufflingField();
+    EXPECT_EQ(nothing.loop.isLevelComplete(), LevelState::NO_MORE_MOVES);
+}
+
+// A blast at a portal's exit hits what lies beside it, and nothing at the far entrance.
+TEST(CoreLogic, BlastsIgnorePortals) {
+    Game game(R"(
+        .    .    .<a  .
+        .    .    B|   .
+        .    .    .     B
+        B    .    .     .
+        .>a  .    B     .
+        .    .    .    .)");
+    game.core.activatePowerUp(TypePower::POWER_UP_REMOVE_ONE);
+    ASSERT_EQ(game.loop.input(std::array{cell(1, 2)}), CORRECT);
+    game.core.deactivePowerUp();
+    game.pass();
+    EXPECT_EQ(game.emptyCells(), 6) << "the column and nothing else";
+}
+
+// Colours only look different from play to play: the rules see what they always saw.
+TEST(CoreLogic, ShowsColoursShiftedAndPlaysThemAsTheyAre) {
+    const char* board = "B B . .\n . . B .\n . . . .";
+    Game game(board, "moves 20\ngoal blue 3\n");
+    EXPECT_EQ(game.core.rotation().indent, 0) << "the first play";
+    bool isShifted = false;
+    for (int play = 0; play < 8; ++play) {
+        game.loop.restartGameLevel(false);
+        game.loop.fillGameField();
+        const int shown = game.core.rotation().shown(1);
+        isShifted |= shown != 1;
+        EXPECT_EQ(game.core.getGElement(cell(0, 0))->color, shown);
+        EXPECT_EQ(game.loop.target().configuration[1].component->color, shown);
+        ASSERT_EQ(game.swap(cell(1, 2), cell(0, 2)), CORRECT);
+        const std::vector<Package> packages = game.pass();
+        EXPECT_EQ(packages[0].colorMatch, shown);
+        EXPECT_TRUE(packages[0].packageUnits[0].isChangeRecipeTarget);
+        EXPECT_TRUE(game.loop.target().complete);
+    }
+    EXPECT_TRUE(isShifted);
+}
+
+TEST(CoreLogic, PowerUps) {
+    const char* board = R"(
+        .  .  .  s  .
+        .  .  .  .  .
+        .  .  -  .  .
+        .  .  .  .  .
+        .  .  .  .  .)";
+    struct Case {
+        const char* what;
+        TypePower power;
+        std::vector<PVector2> cells;
+        TypeInputResult valid, result;
+        TypePower built;
+        int emptied;
+    };
+    using enum TypePower;
+    const Case cases[] = {
+        {"one jewel", POWER_UP_REMOVE_ONE, {cell(4, 4)}, CORRECT, CORRECT, POWER_UP_REMOVE_ONE, 1},
+        {"one stone", POWER_UP_REMOVE_ONE, {cell(0, 3)}, CORRECT, CORRECT, POWER_UP_REMOVE_ONE, 1},
+        {"a hole", POWER_UP_REMOVE_ONE, {cell(2, 2)}, INCORRECT, ERROR, NO_POWER, 0},
+        {"a row", POWER_UP_LINE, {cell(3, 3), cell(3, 4)}, CORRECT, CORRECT, POWER_UP_LINE_HOR, 5},
+        {"a column", POWER_UP_LINE, {cell(1, 4), cell(4, 4)}, CORRECT, CORRECT, POWER_UP_LINE_VER, 5},
+        {"a slant is a column", POWER_UP_LINE, {cell(3, 3), cell(4, 4)}, CORRECT, CORRECT, POWER_UP_LINE_VER, 5},
+        {"a line needs two cells", POWER_UP_LINE, {cell(3, 3)}, INCORRECT, ERROR, NO_POWER, 0},
+        {"two distant jewels", POWER_UP_SWAP, {cell(0, 0), cell(4, 4)}, CORRECT, CORRECT, POWER_UP_SWAP, 0},
+        {"a jewel and a hole", POWER_UP_SWAP, {cell(0, 0), cell(2, 2)}, INCORRECT, ERROR, NO_POWER, 0},
+        {"areas choose themselves", POWER_UP_AREA_3, {}, CORRECT, CORRECT, POWER_UP_AREA_3, -1},
+        {"a shuffle too", POWER_UP_SHUFFLE, {}, CORRECT, CORRECT, POWER_UP_SHUFFLE, 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Game game(board);
+        const int holes = game.emptyCells();
+        ASSERT_EQ(game.loop.activatePowerUp(c.power), TypeActivePowerUp::ACTIVATE);
+        EXPECT_EQ(game.loop.isValidInput(c.cells), c.valid);
+        EXPECT_EQ(game.loop.input(c.cells), c.result);
+        EXPECT_EQ(game.loop.deactivePowerUp(), TypeActivePowerUp::DEACTIVATE);
+        EXPECT_EQ(game.moves(), 20);
+        const std::vector<PhasePackage> packages = game.loop.activateMatches();
+        if (c.built == NO_POWER) {
+            EXPECT_THAT(packages, IsEmpty());
+            continue;
+        }
+        ASSERT_THAT(packages, SizeIs(1));
+        EXPECT_EQ(typePackage(packages[0]), TypeActionPackage::POWER_UP);
+        EXPECT_EQ(typePower(packages[0]), c.built);
+        if (c.emptied >= 0)
+            EXPECT_EQ(game.emptyCells() - holes, c.emptied);
+        else
+            EXPECT_GT(game.emptyCells() - holes, 8);
+    }
+    Game game(board);
+    game.loop.activatePowerUp(POWER_UP_LINE);
+    EXPECT_EQ(game.loop.activatePowerUp(POWER_UP_LINE_HOR), TypeActivePowerUp::NO_ACTION) << "this is how a line is shown, not a tool";
+    EXPECT_EQ(game.loop.deactivePowerUp(), TypeActivePowerUp::NO_ACTION);
+}
+
+TEST(CoreLogic, PlacesBoostersOnPlainJewels) {
+    Game game(". . s\n [.] . .");
+    const auto package = game.loop.placeBoosters(
+        {{TypePower::BOOSTER_SUPER, 1}, {TypePower::COMBO_CROSS_LINE, 1}, {TypePower::BOOSTER_BOMB_3x3, 9}});
+    ASSERT_TRUE(package);
+    EXPECT_THAT(package->packageUnits, SizeIs(4));
+    EXPECT_FALSE(game.loop.findStepMatches().empty());
+    EXPECT_THAT(game.pass(), IsEmpty()) << "they wait for the player";
+}
+
+TEST(CoreLogic, TheTutorialDecidesWhatThePlayerMayDo) {
+    Game game("B B . .\n . . B .\n . . . .");
+    game.core.loadTutorialConfig({
+        {.type = TypeTutorial::MATCH_SET, .inputPosition = {cell(0, 2), cell(1, 2)}},
+        {.type = TypeTutorial::POWER_UP_ENABLE, .activePowerUp = TypePower::POWER_UP_REMOVE_ONE},
+        {.type = TypeTutorial::POWER_UP_SET, .activePowerUp = TypePower::POWER_UP_REMOVE_ONE, .inputPosition = {cell(2, 2)}},
+    });
+    game.core.setTutorialMode(true);
+    const auto first = game.core.changeTutorialConfigByStep(0);
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->inputElements[1]->color, 1);
+    EXPECT_TRUE(game.loop.isInputable(cell(0, 2)));
+    EXPECT_FALSE(game.loop.isInputable(cell(0, 0)));
+    EXPECT_EQ(game.swap(cell(0, 0), cell(0, 1)), ERROR);
+    EXPECT_EQ(game.loop.activatePowerUp(TypePower::POWER_UP_REMOVE_ONE), TypeActivePowerUp::NO_ACTION);
+
+    EXPECT_EQ(game.core.nextTutorialConfig()->numberStep, 1);
+    EXPECT_EQ(game.loop.activatePowerUp(TypePower::POWER_UP_LINE), TypeActivePowerUp::NO_ACTION);
+    EXPECT_EQ(game.loop.activatePowerUp(TypePower::POWER_UP_REMOVE_ONE), TypeActivePowerUp::ACTIVATE);
+    EXPECT_FALSE(game.loop.isInputable(cell(2, 2)));
+    game.core.nextTutorialConfig();
+    EXPECT_TRUE(game.loop.isInputable(cell(2, 2)));
+    EXPECT_FALSE(game.core.nextTutorialConfig()) << "past the last step";
+    EXPECT_FALSE(game.core.isTutorialMode());
+}
+
+// One seed and the same calls give the same game, and a snapshot brings it back.
+TEST(CoreLogic, RepeatsItself) {
+    auto play = [](CoreLoop& loop, CoreLogic& core, int turns) {
+        for (int turn = 0; turn < turns; ++turn) {
+            const std::vector<StepMatch> steps = loop.findStepMatches();
+            if (steps.empty()) break;
+            const StepMatch& step = steps[std::size_t(core.play().rng.below(int(steps.size())))];
+            loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)});
+            while (!loop.activateMatches().empty()) loop.fillGameField();
+        }
+        return std::pair(core.field().colorsState(), core.target().score());
+    };
+    auto start = [](CoreConfigurator& configurator) {
+        configurator.loadPointerToConfig();
+        ASSERT_TRUE(configurator.loadLevel(1));
+        configurator.loop().restartGameLevel(false);
+        configurator.loop().fillGameField();
+    };
+    CoreConfigurator a(Game::resources(), platform::Rng(5)), b(Game::resources(), platform::Rng(5));
+    start(a);
+    start(b);
+    EXPECT_EQ(play(a.loop(), a.core(), 6), play(b.loop(), b.core(), 6));
+
+    const PlayState state = a.core().state();
+    const auto colors = a.core().field().colorsState();
+    play(a.loop(), a.core(), 3);
+    a.core().restore(state);
+    EXPECT_EQ(a.core().field().colorsState(), colors);
+    EXPECT_EQ(a.core().target(), state.target);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/CoreConfigurator.h"
+
+namespace tools {
+
+// The engine by hand: one call a line, each answered with one line of JSON (docs/engine_console.md). It is how a rule
+// is tried, and what bug reports are written in.
+class EngineConsole {
+public:
+    // Reads the rules; throws platform::DataError when there are none.
+    explicit EngineConsole(const platform::Resources& resources);
+
+    // A bad line answers {"error":"..."} and changes nothing.
+    std::string answer(std::string_view line);
+
+private:
+    using Words = std::vector<std::string>;
+
+    std::string call(const std::string& name, const Words& arguments);
+    std::string level(const std::string& path);
+    std::string play();
+    std::string board() const;
+    std::string target() const;
+
+    const platform::Resources& _resources;
+    engine::CoreConfigurator _configurator;
+    engine::CoreLoop& _loop;
+    std::optional<std::uint64_t> _seed;  // for every later level
+    bool _isStarted = false;
+};
+
+}  // namespace tools
