@@ -85,4 +85,14 @@ requires std::is_invocable_r_v<T, Get> Tween::Step change(Get get, T to, Set set
     };
 }
 
+// A field of a component, from what it is when the tween begins: fieldTo(panel, &Element::opacity, 0).
+template <class C, class Owner, class T>
+Tween::Step fieldTo(C& component, T Owner::*field, std::type_identity_t<T> to) {
+    return [=, component = Handle<C>(component), from = std::optional<T>()](float progress) mutable {
+        if (!component) return;
+        if (!from) from = (*component).*field;
+        (*component).*field = progress == 1 ? to : mix(*from, to, progress);
+    };
+}
+
 }  // namespace platform

@@ -11,9 +11,7 @@ namespace platform {
 BOOST_DESCRIBE_ENUM(GestureType, TouchStart, TouchDown, TouchUp, SimpleTap, LongTapStart, LongTap, LongTapEnd,
                     DoubleTap, DragStart, Drag, DragEnd, SwipeStart, Swipe, SwipeEnd, TouchStart2Fingers, PinchIn,
                     PinchOut, PinchEnd)
-const Type& typeOf(const GestureType*) {
-    return enumeration<GestureType>("GestureType");
-}
+const Type& typeOf(const GestureType*) { return enumeration<GestureType>("GestureType"); }
 
 // A listener may do anything, so all is settled before it is called.
 void GestureRecogniser::touch(const Touch& touch, double time) {
@@ -138,9 +136,7 @@ void GestureRecogniser::tell(const Types& types, const Gesture& gesture) {
 }
 
 BOOST_DESCRIBE_STRUCT(Gestures, (), (detectsInterface))
-const Type& typeOf(const Gestures*) {
-    return record<Gestures>("Gestures");
-}
+const Type& typeOf(const Gestures*) { return record<Gestures>("Gestures"); }
 
 void Gestures::enabled() {
     _touched = world().get<Input>().touched.connect([this](const Touch& touch) {
@@ -150,9 +146,7 @@ void Gestures::enabled() {
     });
 }
 
-void Gestures::update() {
-    _recogniser.tick(world().time());
-}
+void Gestures::update() { _recogniser.tick(world().time()); }
 
 void Gestures::disabled() {
     _touched.end();

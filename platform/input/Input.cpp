@@ -62,21 +62,13 @@ void Input::take(const SDL_Event& event) {
     }
 }
 
-void Input::take(const Touch& touch) {
-    _coming.push_back(touch);
-}
+void Input::take(const Touch& touch) { _coming.push_back(touch); }
 
-void Input::take(Key key, bool isDown) {
-    _coming.push_back(KeyChange{{key}, isDown});
-}
+void Input::take(Key key, bool isDown) { _coming.push_back(KeyChange{{key}, isDown}); }
 
-void Input::type(std::string text) {
-    _coming.push_back(std::move(text));
-}
+void Input::type(std::string text) { _coming.push_back(std::move(text)); }
 
-void Input::setTyping(bool isTyping) {
-    isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
-}
+void Input::setTyping(bool isTyping) { isTyping ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void Input::cancel() {
     for (Touch touch : _touches) {

@@ -127,7 +127,9 @@ TEST_F(Tweens, FollowAPathAtAnEvenPace) {
     EXPECT_LT(longest, shortest * 1.1f);
 }
 
-struct Owner : Component {};
+struct Owner : Component {
+    float opacity = 1;
+};
 
 TEST_F(Tweens, AreDrivenByTheFrameAsLongAsTheirOwnerRuns) {
     Owner& owner = object.add<Owner>();
@@ -138,8 +140,10 @@ TEST_F(Tweens, AreDrivenByTheFrameAsLongAsTheirOwnerRuns) {
         told.push_back("waited");
     });
     Tween dropped = play(owner, Tween(see, {.seconds = 10, .done = [&] { told.push_back("never"); }}));
+    play(owner, Tween(fieldTo(owner, &Owner::opacity, 0), {.seconds = 0.1f}));
     for (int frame = 0; frame < 12; ++frame) world.step(1 / 60.0f);
     EXPECT_EQ(object.position(), Vec3(1, 0));
+    EXPECT_EQ(owner.opacity, 0);
     EXPECT_THAT(told, ElementsAre("moved", "waited"));
     object.setActive(false);
     EXPECT_FALSE(dropped.isRunning());

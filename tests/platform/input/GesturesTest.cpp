@@ -215,7 +215,12 @@ TEST_F(Screen, TellsGesturesToWhoeverRuns) {
     mouse(SDL_MOUSEBUTTONDOWN, 150, 20);
     for (int frame = 0; frame < 33; ++frame) step();
     EXPECT_THAT(told, testing::StartsWith("TouchStart TouchDown LongTapStart LongTap "));
-    scene.destroy();
+
+    gestures.recognised.connect(gestures, [&](GestureType, const Gesture&) { scene.destroy(); });
+    mouse(SDL_MOUSEMOTION, 350, 20), mouse(SDL_MOUSEBUTTONUP, 350, 20);
+    told.clear();
+    step();
+    EXPECT_EQ(told, "LongTapEnd ");  // whoever destroys the scene hears no more
     step();
 }
 
