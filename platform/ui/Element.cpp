@@ -42,11 +42,21 @@ void Element::place() {
     object().setOrigin(Vec2{frame.x, frame.y} + frame.size() * (anchorMin + (anchorMax - anchorMin) * pivot));
 }
 
+// An object without an element may stand between two that have one.
+void Element::settleBelow(const Object& object) {
+    for (const auto& child : object.children()) {
+        if (!child->isActive()) continue;
+        if (auto* element = child->get<Element>())
+            element->settle();
+        else
+            settleBelow(*child);
+    }
+}
+
 // From the inside out: a layout takes its size from what it holds, and then gives that its places.
 void Element::settle() {
     fit();
-    for (const auto& child : object().children())
-        if (Element* element = child->isActive() ? child->get<Element>() : nullptr) element->settle();
+    settleBelow(object());
     if (_arranger) _arranger->arrange();
     place();
     if (Vec2 now = size(); now != _toldSize) {

@@ -61,6 +61,7 @@ private:
     const Element* parent() const;
     Rect rectOf(Vec2 size) const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }
     void place();
+    static void settleBelow(const Object& object);
 
     Arranger* _arranger = nullptr;
     Vec2 _toldSize;

@@ -16,7 +16,7 @@ constexpr float touchMemory = 0.04f;  // seconds of a finger's movement that cou
 void Glide::hold() {
     _isHeld = true;
     _target.reset();
-    _speed = 0;
+    _speed = _weight = 0;
     // Takes it up where it is seen, also when it is beyond an end just now.
     _finger = _position;
     if (isBeyond()) {
@@ -29,7 +29,11 @@ void Glide::hold() {
 void Glide::drag(float way, float seconds) {
     _finger += way;
     _position = soft(_finger);
-    if (seconds > 0) _speed += (way / seconds - _speed) * (1 - std::exp(-seconds / touchMemory));
+    if (seconds <= 0) return;
+    // An average in which the last moments count most, right from the first of them.
+    float old = std::exp(-seconds / touchMemory);
+    _speed = (_speed * _weight * old + way / seconds * (1 - old)) / (_weight * old + 1 - old);
+    _weight = _weight * old + 1 - old;
 }
 
 void Glide::release() {

@@ -31,6 +31,7 @@ private:
     float _position = 0;
     float _finger = 0;  // where the content would be if it had no ends
     float _speed = 0;
+    float _weight = 0;  // of all that the speed was made from
     bool _isHeld = false;
     std::optional<float> _target;
 };

@@ -97,7 +97,7 @@ void Interface::move(Finger& finger) {
         for (const Handle<Control>& control : finger.path)
             if (isReady(control) && control->takesDrag(way)) {
                 finger.dragged = control;
-                finger.told = finger.now;
+                finger.told = finger.start + way * (tap / way.length());
                 if (finger.pressed) finger.pressed->_isPressed = false;
                 finger.pressed = nullptr;
                 return finger.dragged->beginDrag(pointIn(*control, finger.now));

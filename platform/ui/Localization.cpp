@@ -66,16 +66,23 @@ Localization::Table Localization::read(std::string_view csv) {
     return table;
 }
 
-Localization::Localization(std::string_view shipped)
-    : _tables{{}, read(shipped)}, _language(_tables[1].languages.front()) {}
+Localization::Localization(std::string_view shipped) {
+    if (!shipped.empty()) _tables[1] = read(shipped);
+}
 
 void Localization::created() {
-    auto* device = object().get<Device>();
-    if (!device) return;
-    std::string ofDevice(nameOf(device->facts().language));
-    const std::vector<std::string>& known = _tables[1].languages;
-    if (std::find(known.begin(), known.end(), ofDevice) != known.end()) _language = ofDevice;
-    _language = device->preferences.get(rememberedAs).value_or(_language);
+    if (auto* device = object().get<Device>()) {
+        _ofDevice = nameOf(device->facts().language);
+        _language = device->preferences.get(rememberedAs).value_or("");
+        _isChosen = !_language.empty();
+    }
+    choose();
+}
+
+void Localization::choose() {
+    std::vector<std::string> known = languages();
+    if (_isChosen || known.empty()) return;
+    _language = std::find(known.begin(), known.end(), _ofDevice) != known.end() ? _ofDevice : known.front();
 }
 
 const std::string& Localization::text(std::string_view key) const {
@@ -94,6 +101,7 @@ const std::string& Localization::text(std::string_view key) const {
 void Localization::setLanguage(std::string name) {
     if (name == _language) return;
     _language = std::move(name);
+    _isChosen = true;
     if (auto* device = object().get<Device>()) device->preferences.set(rememberedAs, _language);
     changed.raise();
 }
@@ -112,6 +120,7 @@ std::string Localization::import(std::string_view csv) {
     } catch (const std::exception& error) {
         return error.what();
     }
+    choose();
     changed.raise();
     return {};
 }

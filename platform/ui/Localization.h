@@ -17,12 +17,13 @@ namespace platform {
 // there in the player's language comes in the first language of its table.
 class Localization : public Component {
 public:
-    explicit Localization(std::string_view shipped);
+    // Without a shipped table there are no texts until one is imported.
+    explicit Localization(std::string_view shipped = {});
 
     // Empty for an unknown key. It stays where it is until the next import.
     const std::string& text(std::string_view key) const;
 
-    // By its name. It is remembered; the first time it is the device's, if the shipped table knows that.
+    // By its name. What the player chose is remembered; until then it is the device's, if a table knows that.
     const std::string& language() const { return _language; }
     void setLanguage(std::string name);
     std::vector<std::string> languages() const;
@@ -51,8 +52,12 @@ private:
     };
     static Table read(std::string_view csv);
 
+    void choose();
+
     Table _tables[2];  // imported, shipped
     std::string _language;
+    std::string _ofDevice;
+    bool _isChosen = false;
 };
 
 }  // namespace platform

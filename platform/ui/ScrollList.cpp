@@ -40,7 +40,7 @@ void ScrollList::reload() {
 void ScrollList::jumpTo(int row) {
     if (_ends.size() < 2) return;
     element().settle();  // the content may have another height by now
-    _y.jump(begin(std::clamp(row, 0, int(_ends.size()) - 2)));
+    _y.jump(_ends[std::size_t(std::clamp(row, 0, int(_ends.size()) - 2))]);
     _target = -1;
 }
 

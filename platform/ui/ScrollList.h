@@ -27,7 +27,7 @@ public:
     bool hasRows() const { return bool(_rows.count); }
     void reload();  // from the top
 
-    void jumpTo(int row);  // at once: its top to that of the window
+    void jumpTo(int row);  // at once: to where the first one stands at the start
     void snap();           // to the row that is nearest
     Event<int> snapped;    // came to rest on a row, also after a jump
 

@@ -46,10 +46,11 @@ struct Stage {
         touch(Phase::Began, at);
         touch(Phase::Ended, at);
     }
-    // In even steps, one a frame.
-    void drag(platform::Vec2 from, platform::Vec2 to, int frames = 8) {
+    // In even steps, one a frame. A finger that rests at the end throws nothing.
+    void drag(platform::Vec2 from, platform::Vec2 to, int frames = 8, int rest = 0) {
         touch(Phase::Began, from);
         for (int i = 1; i <= frames; ++i) touch(Phase::Moved, from + (to - from) * (float(i) / float(frames)));
+        frame(rest);
         touch(Phase::Ended, to);
     }
 };

@@ -1,0 +1,199 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/ScrollList.h"
+#include "platform/ui/TextField.h"
+
+namespace {
+
+using namespace platform;
+using testing::ElementsAre;
+
+class FormTest : public testing::Test, protected Stage {
+protected:
+    std::vector<std::string> heard;
+    std::vector<Connection> connections;
+
+    TextField& field(Vec2 corner, const std::string& name) {
+        Image& image = add<Image>(canvas, corner, {400, 60});
+        TextField& field = image.object().add<TextField>();
+        Label& label = add<Label>(image.object(), {0, 0}, {400, 60});
+        label.takesTouches = false;
+        field.label = label;
+        connections.push_back(
+            field.changed.connect([this, name](const std::string& text) { heard.push_back(name + " " + text); }));
+        return field;
+    }
+    void type(const std::string& text) {
+        input.type(text);
+        frame();
+    }
+    void press(Key key) {
+        input.take(key, true);
+        input.take(key, false);
+        frame();
+    }
+};
+
+TEST_F(FormTest, AFieldTellsOfItsTextWhenThePlayerHasFinished) {
+    TextField& name = field({100, 800}, "name");
+    TextField& age = field({100, 600}, "age");
+    age.longest = 2;
+    type("nobody listens");
+    tap({200, 830});
+    type("Ann");
+    type("e <b>");
+    EXPECT_TRUE(heard.empty());
+    tap({200, 630});
+    type("437");
+    press(Key::Backspace);
+    press(Key::Enter);
+    type("5");
+    EXPECT_EQ(name.text, "Anne <b>");
+    EXPECT_THAT(heard, ElementsAre("name Anne <b>", "age 4"));
+
+    age.setText("9");
+    age.setText("9");
+    tap({200, 630});
+    type("1");
+    press(Key::Escape);  // as it was before
+    tap({200, 630});
+    type("0");
+    age.object().setActive(false);
+    EXPECT_THAT(heard, ElementsAre("name Anne <b>", "age 4", "age 9", "age 90"));
+}
+
+TEST_F(FormTest, AFingerMovesTheCursorAndSelects) {
+    TextField& name = field({100, 800}, "name");
+    name.setText("left right");
+    tap({480, 830});  // behind the text
+    frame(30);
+    tap({102, 830});  // before it
+    type("x");
+    EXPECT_EQ(name.label->text, "xleft right");
+    frame(30);
+    drag({102, 830}, {480, 830});
+    type("y");
+    EXPECT_EQ(name.label->text, "y");
+    type(" much more than there is room for in a field of this width");
+    Rect cursor = name.label->cursorArea(name.label->text.size());
+    float right = name.label->object().position().x + cursor.right();
+    EXPECT_NEAR(right, 200, 5);  // in sight, at the field's right end
+}
+
+// A list of numbered rows, every third of them twice as high.
+class ListTest : public FormTest {
+protected:
+    ScrollList* list = nullptr;
+    Template row;
+    int filled = 0;
+    int count = 10000;
+    std::function<float(int)> height = [](int row) { return row % 3 ? 80.0f : 160.0f; };
+
+    ListTest() {
+        Scenes& scenes = world.root().add<Scenes>(Resources(ASSETS_DIR));
+        scenes.know<Element, Image, Label, Button>();
+        row = scenes.parse("row", R"({"Image": {"sizeDelta": [300, 10]}, "Button": {}})");
+        Element& window = add<Image>(canvas, {0, 0}, {720, 600});
+        window.clips = true;
+        list = &window.object().add<ScrollList>();
+        add(window.object(), {0, 0}, {720, 100});
+        connections.push_back(
+            list->snapped.connect([this](int row) { heard.push_back("snapped " + std::to_string(row)); }));
+        connections.push_back(list->dragStarted.connect([this] { heard.push_back("drag"); }));
+        connections.push_back(list->dragEnded.connect([this] { heard.push_back("end"); }));
+    }
+    void fill() {
+        list->setRows({[this] { return count; }, height,
+                       [this](int row) -> Object& {
+                           ++filled;
+                           Object& cell = list->cellFor(this->row);
+                           cell.setName(std::to_string(row));
+                           return cell;
+                       }});
+        frame();
+    }
+    std::vector<int> seen() {
+        std::vector<int> rows;
+        for (const ScrollList::Cell& cell : list->cells()) rows.push_back(cell.row);
+        return rows;
+    }
+};
+
+TEST_F(ListTest, HasCellsOnlyForWhatIsInSight) {
+    list->spacing = 10;
+    fill();
+    EXPECT_THAT(seen(), ElementsAre(0, 1, 2, 3, 4));  // 160, 80, 80, 160 and 80 high, with 10 between them
+    EXPECT_EQ(list->cells()[3].object->name(), "3");
+    EXPECT_EQ(list->cells()[3].object->get<Element>()->size().y, 160);
+
+    list->jumpTo(9000);
+    frame();
+    EXPECT_EQ(seen().front(), 9000);
+    Object* content = canvas.children()[0]->children()[0].get();
+    EXPECT_LT(content->children().size(), 14u);
+
+    int before = filled;
+    for (int i = 0; i < 40; ++i) {
+        drag({300, 100}, {300, 500}, 3);
+        frame(90);
+    }
+    EXPECT_EQ(seen().back(), 9999);
+    frame(120);
+    EXPECT_EQ(list->position().y, 0);
+    EXPECT_EQ(seen().back(), 9999);
+    EXPECT_GT(filled, before + 900);
+    EXPECT_LT(content->children().size(), 14u);
+    list->reload();
+    frame();
+    EXPECT_EQ(seen().front(), 0);
+
+    list->cells()[1].object->destroy();  // its owner has removed the row's object
+    list->jumpTo(50);
+    frame();
+    count = 2;
+    list->reload();
+    frame();
+    EXPECT_THAT(seen(), ElementsAre(0, 1));
+    count = 0;
+    list->reload();
+    frame();
+    EXPECT_TRUE(seen().empty());
+}
+
+TEST_F(ListTest, AWheelRestsOnARow) {
+    count = 10;
+    height = [](int) { return 80.0f; };
+    list->object().get<Element>()->setHeight(240);
+    list->object().get<Element>()->moveCornerTo({0, 0});
+    list->marginTop = list->marginBottom = 80;
+    list->snaps = true;
+    fill();
+    frame(30);
+    EXPECT_TRUE(heard.empty());
+    auto hears = [&] {
+        frame(120);
+        return std::exchange(heard, {});
+    };
+    drag({300, 200}, {300, 20});  // beyond the top: it comes back
+    EXPECT_THAT(hears(), ElementsAre("drag", "end", "snapped 0"));
+    drag({300, 20}, {300, 130}, 8, 15);
+    EXPECT_THAT(hears(), ElementsAre("drag", "end", "snapped 1"));
+    drag({300, 20}, {300, 220}, 5);  // with a swing
+    EXPECT_THAT(hears(), ElementsAre("drag", "end", "snapped 9"));
+    list->jumpTo(3);
+    EXPECT_THAT(hears(), ElementsAre("snapped 3"));
+
+    list->snaps = false;
+    drag({300, 20}, {300, 130}, 8, 15);
+    EXPECT_THAT(hears(), ElementsAre("drag", "end"));
+    list->snaps = true;
+    EXPECT_THAT(hears(), ElementsAre("snapped 4"));
+    touch(Phase::Began, {300, 100});
+    touch(Phase::Ended, {300, 100});
+    EXPECT_TRUE(hears().empty());
+}
+
+}  // namespace
