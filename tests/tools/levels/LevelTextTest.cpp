@@ -111,7 +111,7 @@ TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {
         EXPECT_EQ(assets.text(folder + "/target"), platform::toJson(level.levelTarget) + '\n');
         for (const Fault& fault : checkLevel(level)) ADD_FAILURE() << name << ": " << fault.field << ": " << fault.text;
     }
-    EXPECT_GE(levels, 3);
+    EXPECT_GE(levels, 20);
 }
 
 }  // namespace
