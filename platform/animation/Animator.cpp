@@ -21,7 +21,9 @@ void Animator::play(const std::string& name) {
     if (!isRunning()) return;
     _state = name.empty() ? states.begin()->first : name;
     _run.undo();
-    _run = state->clip ? ClipRun(state->clip, object(), state->clip->loops) : ClipRun();
+    _run = ClipRun();
+    if (!state->clip) return;
+    _run = ClipRun(state->clip, object(), state->clip->loops);
     if (const float* start = _numbers.find(state->start)) _run.seek(*start * state->clip->length);
 }
 

@@ -266,15 +266,16 @@ struct ClipRun::Run {
 
 ClipRun::ClipRun(ClipPointer clip, Object& object, bool loops)
     : _run(std::make_shared<Run>(std::move(clip), object, loops)) {
-    _run->show();
+    seek(0);
 }
 
 bool ClipRun::isOver() const { return !_run || _run->isOver; }
 
 void ClipRun::seek(float time) {
-    if (!_run) return;
-    _run->time = std::clamp(time, 0.0f, _run->clip->length);
-    _run->show();
+    auto run = _run;  // what it switches on may start another
+    if (!run) return;
+    run->time = std::clamp(time, 0.0f, run->clip->length);
+    run->show();
 }
 
 void ClipRun::advance(float seconds, const std::function<void(const std::string&)>& happened,
@@ -306,8 +307,9 @@ void ClipRun::stop() {
 }
 
 void ClipRun::undo() {
-    if (!_run) return;
-    for (auto target = _run->targets.rbegin(); target != _run->targets.rend(); ++target) {
+    auto run = _run;
+    if (!run) return;
+    for (auto target = run->targets.rbegin(); target != run->targets.rend(); ++target) {
         if (!target->object) continue;
         if (target->track->numbers)
             target->set(target->before.data());

@@ -70,14 +70,7 @@ void Input::type(std::string text) { _coming.push_back(std::move(text)); }
 
 void Input::setTyping(bool isTyping) { isTyping ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
-void Input::cancel() {
-    for (Touch touch : _touches) {
-        touch.phase = Touch::Phase::Cancelled;
-        take(touch);
-    }
-    for (const KeyState& key : _keys)
-        if (key.isHeld) take(key.key, false);
-}
+void Input::cancel() { _coming.emplace_back(std::in_place_type<Cancel>); }
 
 void Input::beginFrame() {
     std::erase_if(_touches, [](const Touch& touch) { return touch.isOver(); });
@@ -114,6 +107,15 @@ void Input::change(const KeyChange& change) {
     if (known->isHeld != change.isDown) (change.isDown ? known->isPressed : known->isReleased) = true;
     known->isHeld = change.isDown;
     if (change.isDown) pressed.raise(change.press);
+}
+
+void Input::change(Cancel) {
+    for (Touch touch : std::vector(_touches)) {
+        touch.phase = Touch::Phase::Cancelled;
+        change(touch);
+    }
+    for (const KeyState& key : std::vector(_keys))
+        if (key.isHeld) change(KeyChange{{key.key}, false});
 }
 
 Input::KeyState Input::find(Key key) const {

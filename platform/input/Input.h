@@ -61,7 +61,7 @@ public:
     void take(const Touch& touch);
     void take(Key key, bool isDown);
     void type(std::string text);
-    void cancel();  // whatever is down: the player has gone elsewhere
+    void cancel();  // lets go of whatever is down: the player has gone elsewhere
 
     // Every change of a touch, one after the other.
     Event<const Touch&> touched;
@@ -97,12 +97,14 @@ private:
         KeyPress press;
         bool isDown;
     };
-    using Change = std::variant<Touch, KeyChange, std::string>;
+    struct Cancel {};
+    using Change = std::variant<Touch, KeyChange, std::string, Cancel>;
 
     void beginFrame();
     void change(Touch touch);
     void change(const KeyChange& change);
     void change(const std::string& text) { typed.raise(text); }
+    void change(Cancel);
     KeyState find(Key key) const;
 
     std::vector<Change> _coming;

@@ -190,9 +190,11 @@ TEST_F(Screen, LetsGoOfEverythingWhenThePlayerLeaves) {
     mouse(SDL_MOUSEBUTTONDOWN, 10, 20);
     key(SDL_KEYDOWN, SDLK_SPACE);
     step();
+    input.take(Touch{2, Touch::Phase::Began, {50, 50}});  // too late for a frame of its own
     world.paused.raise(true);
     step();
-    EXPECT_EQ(input.touches()[0].phase, Touch::Phase::Cancelled);
+    ASSERT_EQ(input.touches().size(), 2u);
+    for (const Touch& touch : input.touches()) EXPECT_EQ(touch.phase, Touch::Phase::Cancelled);
     EXPECT_TRUE(input.isReleased(Key::Space));
 }
 
