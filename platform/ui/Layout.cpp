@@ -8,7 +8,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(Margins, (), (left, right, top, bottom))
-BOOST_DESCRIBE_STRUCT(Layout, (), (margins, align, fits))
+BOOST_DESCRIBE_STRUCT(Layout, (), (margins, align, fits, smallest))
 BOOST_DESCRIBE_STRUCT(LineLayout, (Layout), (spacing))
 BOOST_DESCRIBE_STRUCT(HorizontalLayout, (LineLayout), ())
 BOOST_DESCRIBE_STRUCT(VerticalLayout, (LineLayout), ())
@@ -35,7 +35,10 @@ const std::vector<Layout::Item>& Layout::items() {
 
 Vec2 Layout::room(Vec2 content) {
     Vec2 border{margins.left + margins.right, margins.top + margins.bottom};
-    if (fits) element().setSize(content + border);
+    if (fits) {
+        Vec2 size = content + border;
+        element().setSize({std::max(size.x, smallest.x), std::max(size.y, smallest.y)});
+    }
     return element().size() - border;
 }
 

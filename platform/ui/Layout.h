@@ -16,6 +16,7 @@ public:
     Margins margins;
     Vec2 align{0.5f, 0.5f};  // where they stand when there is room left: (0, 0) is the lower left corner
     bool fits = false;       // makes its own element as large as what it holds
+    Vec2 smallest;           // but not smaller than this
 
 protected:
     void enabled() override { setArranger(element(), this); }

@@ -95,6 +95,15 @@ TEST_F(LayoutTest, LayoutsPutTheirElementsInOrder) {
     EXPECT_EQ(resized, 1);
     column.setEnabled(false);
 
+    row.fits = true;
+    row.setEnabled(true);
+    frame();
+    EXPECT_EQ(panel.size(), (Vec2{170, 70}));
+    row.smallest = {200, 50};
+    frame();
+    EXPECT_EQ(panel.size(), (Vec2{200, 70}));
+    row.setEnabled(false);
+
     auto& grid = panel.object().add<GridLayout>();
     grid.cell = {30, 20};
     grid.spacing = {10, 5};
