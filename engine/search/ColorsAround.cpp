@@ -23,10 +23,10 @@ ColorSet colorsAround(const Board& board, int cell) {
     const int left = std::max(center.j - reach, 0), right = std::min(center.j + reach, board.cols() - 1);
     ColorSet colors = 0;
     for (int i = std::max(center.i - reach, 0); i <= std::min(center.i + reach, board.rows() - 1); ++i) {
-        const Box* box = &board[{i, left}];
-        ColorSet bit = bitAround({i - center.i, left - center.j});
-        for (int j = left; j <= right; ++j, ++box, bit <<= 1)
-            if (box->element.color == color) colors |= bit;
+        const Box* row = &board[{i, center.j}];
+        ColorSet same = 0;
+        for (int j = right - center.j; j >= left - center.j; --j) same = same << 1 | (row[j].element.color == color);
+        colors |= same << ((i - center.i + reach) * side + left - center.j + reach);
     }
     return colors;
 }
