@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "platform/data/Record.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Handle.h"
@@ -35,7 +34,5 @@ protected:
     void enabled() override;
     void disabled() override;
 };
-
-const Type& typeOf(const Camera*);
 
 }  // namespace platform

@@ -22,9 +22,8 @@ namespace platform {
 
 struct ScreenSettings {
     std::string title;
-    int width = 720, height = 1280;    // in pixels
-    bool hasWindow = true;             // without one nothing is drawn but what is saved
-    std::filesystem::path cache = {};  // a file for pictures that were drawn once; none: they aren't kept
+    int width = 720, height = 1280;  // in pixels
+    bool hasWindow = true;           // without one nothing is drawn but what is saved
 };
 
 // Draws the world at the end of every frame. It is a component of the root and holds what all drawing needs.

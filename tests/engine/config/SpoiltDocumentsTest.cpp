@@ -3,8 +3,10 @@
 
 #include "engine/config/DefaultRules.h"
 #include "engine/config/LevelCheck.h"
+#include "engine/core/CoreConfigurator.h"
 #include "platform/data/Json.h"
 #include "platform/data/Rng.h"
+#include "tools/levels/LevelText.h"
 
 // Documents also come from tools and from a server. Whatever arrives ends in a document that can be played or in an
 // error, never in a crash. SPOILT_DOCUMENTS sets how many are tried; a long run belongs under the sanitizers.
@@ -52,51 +54,43 @@ private:
     platform::Rng& _rng;
 };
 
-LevelConfig levelWithEverything() {
-    auto level = LevelConfig::create(1, {3, 4});
-    for (TileConfig& tile : level.maskMoveField) {
-        tile.typeTile = tile.position->i == 0 ? TypeTile::INPUT : TypeTile::NORMAL;
-        tile.linksConfig = {{.type = TypeLink::MAIN, .move = true, .enable = true, .direction = Direction::DIR_3},
-                            {.type = TypeLink::SIDE, .enable = true, .direction = Direction::DIR_6}};
-    }
-    level.maskMoveField[5].typeTile = TypeTile::HIDE;
-    level.maskMoveField[8].linksConfig[0] = {
-        .type = TypeLink::PORTAL_IN, .enable = true, .posPortalOut = PVector2{0, 2}, .direction = Direction::DIR_3};
-    level.levelDesign = {
-        {.preset = true,
-         .color = 3,
-         .position = PVector2{2, 1},
-         .properties = {{.typeElement = TypeElement::JEWEL}, {.typeElement = TypeElement::LOCKED, .numberLayer = 2}}},
-        {.color = 1,
-         .power = TypePower::BOOSTER_BOMB_3x3,
-         .position = PVector2{1, 3},
-         .properties = {{.typeElement = TypeElement::JEWEL}}}};
-    level.seedConfig.primaryField = level.levelDesign;
-    level.seedConfig.balancing = {{.numberStep = 2, .progress = 0.3f, .numberMatches = 5}};
-    level.substrateDesign = {{2, PVector2{1, 1}}};
-    level.pointSoughing = {{2, 0}, {2, 1}};
-    level.levelTarget.type = TypeTarget::RECIPE_SPECIAL;
-    level.levelTarget.stars = {{.numberPoints = 10}};
-    level.levelTarget.configuration.push_back(
-        {.type = TypeTrSetting::ELEMENT,
-         .component = TrComponent{.typeElement = TypeElement::GRAB, .stepsEjection = {{5, 12}}},
-         .needToCollected = 2});
-    return level;
-}
+constexpr std::string_view everything = R"(
+moves 9
+stars 100 200 300
+goal collect 2 after 1
+balance 0 moves 5 others 3
+balance 2 moves 3 others 4 blue 1
+board
+  .   c    .    B@
+  .>a (.)  [.]_ R-
+  -   s2   x    *
+  .<a .__  p    .
+)";
 
-// What was taken reads back as it is written, and a board can be made of it.
+// What was taken reads back as it is written, and can be played.
 void use(const LevelConfig& level) {
     EXPECT_EQ(LevelConfig::deserializeLevelConfig(level.serializeLevelConfig()), level);
-    BoardLayout layout = level.createLayout();
-    Board board(layout.rows(), layout.cols());
-    std::int32_t nextId = 0;
-    level.applySubstrate(board, nextId);
-    level.applyPresetElemenets(board, nextId);
-    level.applyUnPresetElements(board, nextId);
-    level.applySID(board, nextId);
-    for (Box& box : board)
-        if (box.hasElement()) box.action();
-    LevelConfig(level).getLevelDescription();
+
+    static const platform::Resources resources(ASSETS_DIR);
+    static const std::shared_ptr<const RuleSet> rules = RuleSet::load(resources);
+    CoreConfigurator configurator(resources, platform::Rng(1));
+    configurator.setRules(rules);
+    configurator.loadLevelConfig(level, false);
+    CoreLoop& loop = configurator.loop();
+    loop.getLevelDescription();
+    loop.restartGameLevel(false);
+    loop.fillGameField();
+    for (int move = 0; move < 3; ++move) {
+        for (int pass = 0; pass < 100 && !loop.activateMatches().empty(); ++pass) loop.fillGameField();
+        std::vector<StepMatch> moves = loop.findStepMatches();
+        if (moves.empty()) loop.shufflingField();
+        for (const StepMatch& step : moves)
+            if (loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)}) ==
+                TypeInputResult::CORRECT)
+                break;
+    }
+    loop.detonateBoosters();
+    loop.fireworksStep();
 }
 void use(const SeedConfig& seed) { EXPECT_EQ(SeedConfig::deserializeSIDConfig(seed.serializeSIDConfig()), seed); }
 void use(const Target& target) {
@@ -114,7 +108,8 @@ TEST(SpoiltDocuments, EndInADocumentOrAnError) {
     const char* asked = std::getenv("SPOILT_DOCUMENTS");
     int count = asked ? std::atoi(asked) : 2000;
 
-    LevelConfig level = levelWithEverything();
+    LevelConfig level = tools::readLevelText(everything, 1, "everything");
+    level.seedConfig.primaryField = level.levelDesign;
     std::string levelText = level.serializeLevelConfig();
     std::string targetText = platform::toJson(level.levelTarget);
     std::string seedText = level.seedConfig.serializeSIDConfig();
