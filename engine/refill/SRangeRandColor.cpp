@@ -5,7 +5,8 @@ namespace engine::SRangeRandColor {
 std::vector<Weight> getWorkBalance(int matchColor, std::span<const float> balance) {
     std::vector<Weight> table;
     for (int color = 1; color <= int(balance.size()); ++color)
-        if (float weight = balance[std::size_t(color - 1)]; color != matchColor && weight > 0) table.push_back({color, weight});
+        if (float weight = balance[std::size_t(color - 1)]; color != matchColor && weight > 0)
+            table.push_back({color, weight});
     return table;
 }
 
@@ -24,7 +25,8 @@ int getRandomColor(std::span<const Weight> workBalance, platform::Rng& rng) {
     return workBalance.back().color;  // rounding may leave a rest
 }
 
-std::vector<int> getRandColorFromBalance(int needElements, int matchColor, std::span<const float> balance, platform::Rng& rng) {
+std::vector<int> getRandColorFromBalance(int needElements, int matchColor, std::span<const float> balance,
+                                         platform::Rng& rng) {
     std::vector<int> counts(balance.size());
     std::vector<Weight> table = getWorkBalance(matchColor, balance);
     if (table.empty()) return counts;

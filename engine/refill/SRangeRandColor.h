@@ -19,6 +19,7 @@ float getSum(std::span<const Weight> workBalance);
 // A colour of a table that is not empty.
 int getRandomColor(std::span<const Weight> workBalance, platform::Rng& rng);
 // How often each colour came in so many draws, in the form of `balance`.
-std::vector<int> getRandColorFromBalance(int needElements, int matchColor, std::span<const float> balance, platform::Rng& rng);
+std::vector<int> getRandColorFromBalance(int needElements, int matchColor, std::span<const float> balance,
+                                         platform::Rng& rng);
 
 }  // namespace engine::SRangeRandColor

@@ -47,7 +47,8 @@ void ServiceGeneratePrimaryField::generateSIDPrimaryField(LevelConfig& levelConf
     for (int cell = 0; cell < board.size(); ++cell) {
         if (!board[cell].hasElement()) continue;
         const Element& element = board[cell].element;
-        auto preset = std::find_if(presets.begin(), presets.end(), [&](auto& entry) { return entry.first == element.id; });
+        auto preset =
+            std::find_if(presets.begin(), presets.end(), [&](auto& entry) { return entry.first == element.id; });
         if (preset == presets.end()) {
             primaryField.push_back(ElementConfig::convertToConfig(element, board.cellOf(cell)));
             continue;
@@ -73,7 +74,8 @@ void ServiceGeneratePrimaryField::generateField(Play& play, const PaletteConfig&
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {
         for (int cell : cells) board[cell].element.color = 0;
         colour(play, cells, colors);
-        const bool isMatch = std::any_of(cells.begin(), cells.end(), [&](int cell) { return _searchMatch.isFindShape(board, cell); });
+        const bool isMatch =
+            std::any_of(cells.begin(), cells.end(), [&](int cell) { return _searchMatch.isFindShape(board, cell); });
         if (!isMatch && _searchSteps.isHaveOneStepMatch(board)) break;
     }
     for (int cell : cells)
@@ -81,7 +83,8 @@ void ServiceGeneratePrimaryField::generateField(Play& play, const PaletteConfig&
             board[cell].element.property().typeElement = TypeElement::MOSSBEARDS;
 }
 
-void ServiceGeneratePrimaryField::colour(Play& play, const ServiceIntellij::Cells& cells, const std::vector<int>& colors) {
+void ServiceGeneratePrimaryField::colour(Play& play, const ServiceIntellij::Cells& cells,
+                                         const std::vector<int>& colors) {
     Board& board = play.state.board;
     ServiceIntellij probes(play, _searchMatch, _searchSteps);
     auto isFindMatch = [&](int cell) { return _searchMatch.isFindShape(board, cell); };
@@ -98,7 +101,8 @@ void ServiceGeneratePrimaryField::colour(Play& play, const ServiceIntellij::Cell
 
     // No two equal colours side by side.
     for (int cell : cells)
-        if (!tryColors(cell, _rng.below(count), [&](int at) { return probes.isHaveColorAround(at) == 0; })) color(cell) = 0;
+        if (!tryColors(cell, _rng.below(count), [&](int at) { return probes.isHaveColorAround(at) == 0; }))
+            color(cell) = 0;
 
     // Fewer moves that lie ready.
     for (int cell : cells) {
@@ -152,7 +156,8 @@ void ServiceGeneratePrimaryField::setConfigRandomPreset(std::span<const PVector2
     std::vector<ElementConfig>& primaryField = levelConfig.seedConfig.primaryField;
     for (PVector2 cell : cells) {
         const ElementConfig* design = isPressetElement(cell, levelConfig);
-        const bool isInSeed = !primaryField.empty() && design >= primaryField.data() && design < primaryField.data() + primaryField.size();
+        const bool isInSeed = !primaryField.empty() && design >= primaryField.data() &&
+                              design < primaryField.data() + primaryField.size();
         if (!design || design->color != 0 || isInSeed) continue;
         ElementConfig copy = *design;
         copy.color = board[cell].element.color;

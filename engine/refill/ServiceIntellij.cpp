@@ -21,7 +21,8 @@ std::int32_t& planned(ServiceIntellij::Counts& plan, int color) { return plan[st
 void ServiceIntellij::initAnalysis() {
     ColouringState& state = _play.state.colouring;
     state = {};
-    for (int tile = 0; tile < _play.layout->size(); ++tile) state.actionTilesInField += !(*_play.layout)[tile].isHidden();
+    for (int tile = 0; tile < _play.layout->size(); ++tile)
+        state.actionTilesInField += !(*_play.layout)[tile].isHidden();
     rebalancing();
 }
 
@@ -40,7 +41,8 @@ void ServiceIntellij::rebalancing() {
         while (!state.validBalance.full()) state.validBalance.push_back(state.actionTilesInField / defMaxColors + 1);
         return;
     }
-    auto step = std::find_if(balancing.begin(), balancing.end(), [&](const TuningStep& s) { return s.numberStep == moves; });
+    auto step =
+        std::find_if(balancing.begin(), balancing.end(), [&](const TuningStep& s) { return s.numberStep == moves; });
     if (step == balancing.end()) return;
     state.numberMatches = step->numberMatches;
     state.validBalance.clear();
@@ -83,7 +85,8 @@ ServiceIntellij::Cells ServiceIntellij::findAddingWhiteElements() const {
     Cells blanks;
     for (int cell = 0; cell < board().size(); ++cell) {
         const Box& box = board()[cell];
-        if (box.hasElement() && box.element.has(markCreate) && box.element.color < 1 && box.element.type() == TypeElement::JEWEL)
+        if (box.hasElement() && box.element.has(markCreate) && box.element.color < 1 &&
+            box.element.type() == TypeElement::JEWEL)
             blanks.push_back(std::int16_t(cell));
     }
     return blanks;

@@ -44,7 +44,8 @@ int ServiceIntellij::layoutElementsWithStepMatchesRecolors(int numberMatches, Co
     return numberMatches;
 }
 
-int ServiceIntellij::layoutElementsWithStepMatchesRecolorsByHooks(int numberMatches, Counts& plan, const Cells& blanks) {
+int ServiceIntellij::layoutElementsWithStepMatchesRecolorsByHooks(int numberMatches, Counts& plan,
+                                                                  const Cells& blanks) {
     for (int cell : blanks) {
         if (numberMatches <= 0) break;
         if (color(cell) != 0) continue;
@@ -134,7 +135,8 @@ std::optional<StepMatch> ServiceIntellij::findHalfShapeByHooks(int cell) {
 platform::FixedList<std::int8_t, 8> ServiceIntellij::getColorsAround(int cell) const {
     platform::FixedList<std::int8_t, 8> colors;
     for (const TileLink& link : (*_play.layout)[cell].links)
-        if (link.present && link.tile >= 0 && board()[int(link.tile)].element.color > 0) colors.push_back(color(link.tile));
+        if (link.present && link.tile >= 0 && board()[int(link.tile)].element.color > 0)
+            colors.push_back(color(link.tile));
     return colors;
 }
 
@@ -152,11 +154,13 @@ int ServiceIntellij::calcNumMatch(int value) const {
     const TypeTarget type = _play.state.target.type;
     if (type == TypeTarget::CLEAR_FLOOR) return value;
     const int cost = calculationCostOfOneElement();
-    return (type == TypeTarget::HIGHT_SCORE || type == TypeTarget::RECIPE) && cost > 0 ? value / (SIZE_MATCH3 * cost) : 0;
+    return (type == TypeTarget::HIGHT_SCORE || type == TypeTarget::RECIPE) && cost > 0 ? value / (SIZE_MATCH3 * cost)
+                                                                                       : 0;
 }
 
 std::string ServiceIntellij::debugField(const std::string& title) const {
-    std::string text = title + "\nField [" + std::to_string(board().rows()) + ", " + std::to_string(board().cols()) + "] \n";
+    std::string text =
+        title + "\nField [" + std::to_string(board().rows()) + ", " + std::to_string(board().cols()) + "] \n";
     for (int i = 0; i < board().rows(); ++i, text += "\n")
         for (int j = 0; j < board().cols(); ++j) {
             const Element* element = board().findElement({i, j});

@@ -74,7 +74,8 @@ std::vector<int> ServiceShufflingField::addElements() const {
     std::vector<int> cells;
     for (int cell = 0; cell < board().size(); ++cell) {
         const Box& box = board()[cell];
-        if (box.hasElement() && box.element.has(canShuffle) && box.element.power == TypePower::NO_POWER) cells.push_back(cell);
+        if (box.hasElement() && box.element.has(canShuffle) && box.element.power == TypePower::NO_POWER)
+            cells.push_back(cell);
     }
     return cells;
 }

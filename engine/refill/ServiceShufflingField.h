@@ -28,7 +28,9 @@ public:
     std::vector<int> shuffleWithMatches(int matchesCount);
     std::vector<int> shuffleWithMatchStep(int stepMatchesCount);
     void shuffleByRowColumn();
-    bool isMatchStepBox(int cell) { return _searchSteps.findStepMatch(board(), cell, false, TypePriority::LOW).has_value(); }
+    bool isMatchStepBox(int cell) {
+        return _searchSteps.findStepMatch(board(), cell, false, TypePriority::LOW).has_value();
+    }
     // Makes a move that was found, if both elements may be shuffled.
     bool setMatchFromStep(const StepMatch& step);
 

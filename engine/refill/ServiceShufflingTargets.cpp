@@ -21,14 +21,16 @@ int ServiceShufflingField::plantByRecipe(Plant plant, int count) {
     int missing = count;
     for (int color : getTargetsColors()) {
         if (missing == 0) break;
-        missing -= replaceElements(plant, getElementsByColor(color), getPlaceStepMatch(ShufflePlaceType::PLACE_LEFT_TOP));
+        missing -=
+            replaceElements(plant, getElementsByColor(color), getPlaceStepMatch(ShufflePlaceType::PLACE_LEFT_TOP));
     }
     return missing;
 }
 
 int ServiceShufflingField::plantBeside(Plant plant, int count, const std::vector<int>& special) {
     int missing = count;
-    for (int k = 0; k < count; ++k) missing -= replaceElements(plant, getElementsByAnyColor(), getPlaceStepMatch(special));
+    for (int k = 0; k < count; ++k)
+        missing -= replaceElements(plant, getElementsByAnyColor(), getPlaceStepMatch(special));
     return missing;
 }
 

@@ -13,10 +13,10 @@ public:
         _moves.clear();
         for (int tile = 0; tile < _board.size(); ++tile) {
             const Box& box = _board[tile];
-            const Stand stand = way(tile).isHidden             ? HIDDEN
-                                : !box.hasElement()            ? EMPTY
+            const Stand stand = way(tile).isHidden         ? HIDDEN
+                                : !box.hasElement()        ? EMPTY
                                 : box.element.has(canFall) ? FALLING
-                                                               : FIXED;
+                                                           : FIXED;
             _cells[std::size_t(tile)] = {stand, -1, -1};
             _holes += stand == EMPTY;
         }

@@ -46,11 +46,11 @@ private:
     };
     class Pass;
 
-    std::vector<Way> _ways;             // by tile
+    std::vector<Way> _ways;  // by tile
     std::vector<std::int16_t> _inputs;
     std::vector<std::int16_t> _starts;  // of the chains
     std::vector<std::int16_t> _climb;   // the tiles of all chains, one after the other
-    std::vector<Move> _moves;  // of the pass in progress; kept for its memory
+    std::vector<Move> _moves;           // of the pass in progress; kept for its memory
 };
 
 // The ids of the elements on a board, for whoever looks into a fault.

@@ -17,17 +17,21 @@ inline std::shared_ptr<const RuleSet> defaultRules() {
 inline LevelConfig levelOf(const std::vector<std::string_view>& rows, const std::vector<PVector2>& inputs = {}) {
     auto level = LevelConfig::create(1, {int(rows.size()), int(rows[0].size())});
     for (TileConfig& tile : level.maskMoveField) {
-        tile.typeTile = rows[std::size_t(tile.position->i)][std::size_t(tile.position->j)] == '#' ? TypeTile::HIDE : TypeTile::NORMAL;
+        tile.typeTile = rows[std::size_t(tile.position->i)][std::size_t(tile.position->j)] == '#' ? TypeTile::HIDE
+                                                                                                  : TypeTile::NORMAL;
         tile.linksConfig = {{.type = TypeLink::MAIN, .enable = true, .direction = Direction::DIR_3},
                             {.type = TypeLink::SIDE, .enable = true, .direction = Direction::DIR_6},
                             {.type = TypeLink::SIDE, .enable = true, .direction = Direction::DIR_7}};
     }
-    auto tileAt = [&](PVector2 cell) -> TileConfig& { return level.maskMoveField[std::size_t(cell.i * level.sizeField.j + cell.j)]; };
+    auto tileAt = [&](PVector2 cell) -> TileConfig& {
+        return level.maskMoveField[std::size_t(cell.i * level.sizeField.j + cell.j)];
+    };
     for (PVector2 input : inputs) tileAt(input).typeTile = TypeTile::INPUT;
     // A chain of falls starts above the floor and above every hole.
     for (int i = level.sizeField.i - 1; i >= 0; --i)
         for (int j = 0; j < level.sizeField.j; ++j)
-            if (i == level.sizeField.i - 1 || tileAt({i + 1, j}).typeTile == TypeTile::HIDE) level.pointSoughing.push_back({i, j});
+            if (i == level.sizeField.i - 1 || tileAt({i + 1, j}).typeTile == TypeTile::HIDE)
+                level.pointSoughing.push_back({i, j});
     return level;
 }
 
@@ -44,7 +48,8 @@ inline Play playOf(LevelConfig level, const std::vector<std::string_view>& rows)
         char drawn = rows[std::size_t(cell / board.cols())][std::size_t(cell % board.cols())];
         if (drawn == '*' || drawn == '#') continue;
         Element& element = board[cell].element;
-        element = *createElement(*play.rules, drawn == 'S' ? TypeElement::STONE : TypeElement::JEWEL, play.state.nextId);
+        element =
+            *createElement(*play.rules, drawn == 'S' ? TypeElement::STONE : TypeElement::JEWEL, play.state.nextId);
         element.id = id++;
         if (drawn != 'S') element.color = std::int8_t(drawn - '0');
     }
@@ -62,7 +67,9 @@ inline std::vector<std::string> colorsOf(const Board& board) {
     for (int i = 0; i < board.rows(); ++i)
         for (int j = 0; j < board.cols(); ++j) {
             const Element* element = board.findElement({i, j});
-            rows[std::size_t(i)] += !element ? '*' : element->type() == TypeElement::STONE ? 'S' : char('0' + element->color);
+            rows[std::size_t(i)] += !element                                ? '*'
+                                    : element->type() == TypeElement::STONE ? 'S'
+                                                                            : char('0' + element->color);
         }
     return rows;
 }

@@ -1,10 +1,9 @@
-#include "engine/refill/SColorize.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/refill/SRangeRandColor.h"
 #include "Field.h"
+#include "engine/refill/SColorize.h"
+#include "engine/refill/SRangeRandColor.h"
 
 namespace engine {
 namespace {
@@ -38,7 +37,8 @@ TEST(BalanceSheet, SharesNewElementsOut) {
     EXPECT_THAT(SColorize(play).chooseColorsOnTheBalanceSheet(10), ElementsAre(2, 1, 2, 1, 2, 2, 0));
     play.state.colouring.lastResult.reset();
     play.state.colouring.activateInvolvedColor(1);
-    EXPECT_THAT(SColorize(play).chooseColorsOnTheBalanceSheet(10), ElementsAre(2, 1, 1, 2, 2, 2, 0)) << "colour 1 was just matched";
+    EXPECT_THAT(SColorize(play).chooseColorsOnTheBalanceSheet(10), ElementsAre(2, 1, 1, 2, 2, 2, 0))
+        << "colour 1 was just matched";
 }
 
 TEST(BalanceSheet, AvoidsTheSameColoursTwiceInARow) {

@@ -1,9 +1,8 @@
-#include "engine/refill/ServiceGeneratePrimaryField.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Field.h"
+#include "engine/refill/ServiceGeneratePrimaryField.h"
 
 namespace engine {
 namespace {
@@ -36,7 +35,8 @@ TEST(StartField, IsFair) {
     for (int colors = 4; colors <= 7; ++colors)
         for (int k = 0; k < 50; ++k) {
             LevelConfig level = levelOf({"*******", "*******", "***#***", "*******", "*******", "*******"}, topRow(7));
-            for (int color = 1; color <= maxColors; ++color) level.paletteConfig.activeColors[std::size_t(color - 1)] = color <= colors;
+            for (int color = 1; color <= maxColors; ++color)
+                level.paletteConfig.activeColors[std::size_t(color - 1)] = color <= colors;
             generate(level);
             Board board = fieldOf(level);
             EXPECT_EQ(level.seedConfig.primaryField.size(), 41u);
@@ -54,7 +54,10 @@ TEST(StartField, IsFair) {
 TEST(StartField, KeepsWhatTheLevelDesigned) {
     LevelConfig level = levelOf({"****", "****", "****", "****"}, topRow(4));
     auto design = [](PVector2 cell, TypeElement type, int color, bool preset) {
-        return ElementConfig{.preset = preset, .color = color, .position = cell, .properties = {EProperty::of(*defaultRules()->templates[std::size_t(type)])}};
+        return ElementConfig{.preset = preset,
+                             .color = color,
+                             .position = cell,
+                             .properties = {EProperty::of(*defaultRules()->templates[std::size_t(type)])}};
     };
     level.levelDesign = {design({3, 0}, TypeElement::JEWEL, 0, true), design({3, 1}, TypeElement::STONE, 0, true),
                          design({0, 3}, TypeElement::JEWEL, 5, false)};

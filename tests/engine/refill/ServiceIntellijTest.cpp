@@ -1,9 +1,8 @@
-#include "engine/refill/ServiceIntellij.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Field.h"
+#include "engine/refill/ServiceIntellij.h"
 #include "engine/refill/ServiceSloughingField.h"
 
 namespace engine {
@@ -13,7 +12,8 @@ using testing::Each;
 using testing::ElementsAre;
 
 struct Colouring {
-    explicit Colouring(Play& play) : searchMatch(play.rules), searchSteps(play.rules), intellij(play, searchMatch, searchSteps) {
+    explicit Colouring(Play& play)
+        : searchMatch(play.rules), searchSteps(play.rules), intellij(play, searchMatch, searchSteps) {
         intellij.initAnalysis();
     }
     ServiceSearchMatch searchMatch;
@@ -53,10 +53,12 @@ TEST(Colouring, TurnsAFewNewColoursUntilNoMatchIsReady) {
     level.seedConfig.balancing = {{.numberMatches = 0, .colourBalance = {0, 3, 0, 20, 0, 0, 0}}};
     Play play = playOf(level, rows);
     Colouring colouring(play);
-    for (PVector2 blank : {PVector2{0, 2}, PVector2{1, 2}, PVector2{2, 2}}) play.state.board[blank].element.mark(markCreate);
+    for (PVector2 blank : {PVector2{0, 2}, PVector2{1, 2}, PVector2{2, 2}})
+        play.state.board[blank].element.mark(markCreate);
     colouring.intellij.colorizeField();
     auto colors = colorsOf(play.state.board);
-    EXPECT_THAT((std::vector{colors[0][2], colors[1][2], colors[2][2]}), ElementsAre('4', '4', '2')) << "2 4 4 would be a match";
+    EXPECT_THAT((std::vector{colors[0][2], colors[1][2], colors[2][2]}), ElementsAre('4', '4', '2'))
+        << "2 4 4 would be a match";
 }
 
 TEST(Colouring, FillsABoardWithColoursAndMoves) {
@@ -79,8 +81,42 @@ TEST(Colouring, FillsABoardWithColoursAndMoves) {
         }
         EXPECT_EQ(seventh > 0, withSeventh);
         EXPECT_GE(colouring.intellij.findAllStepMatchAndCount(), 5);
-        EXPECT_LE(colouring.searchMatch.findAllMatches(play.state.board).size(), 2u) << "what can't be helped is resolved next";
+        EXPECT_LE(colouring.searchMatch.findAllMatches(play.state.board).size(), 2u)
+            << "what can't be helped is resolved next";
     }
+}
+
+TEST(Colouring, PlacesPlansInOtherWaysForTools) {
+    using Cells = ServiceIntellij::Cells;
+    const std::vector<std::string_view> rows{"1130", "4102", "2034"};
+    const Cells blanks{3, 6, 9};
+    auto place = [&](ServiceIntellij::Counts plan, auto layout) {
+        Play play = playOf(rows);
+        Colouring colouring(play);
+        layout(colouring.intellij, plan);
+        std::string colors;
+        for (int cell : blanks) colors += char('0' + play.state.board[cell].element.color);
+        for (int left : plan) colors += " " + std::to_string(left);
+        return colors;
+    };
+    EXPECT_EQ(place({1, 5}, [&](auto& it, auto& plan) { it.layoutElementsWithoutMatchesRecolors(plan, blanks); }),
+              "223 1 2 0 0 0 0 0")
+        << "the most frequent colour pays";
+    EXPECT_EQ(place({2, 2}, [&](auto& it, auto& plan) { it.layoutElementsWithStepMatchesRecolors(1, plan, blanks); }),
+              "010 1 2 0 0 0 0 0");
+    EXPECT_EQ(place({3}, [&](auto& it, auto& plan) { it.tryPositionColorsWithStepMatchHook(1, plan, blanks); }),
+              "110 1 0 0 0 0 0 0");
+    EXPECT_EQ(place({0, 3}, [&](auto& it, auto& plan) { it.tryToPositionColors(2, plan, blanks); }),
+              "200 0 2 0 0 0 0 0");
+    EXPECT_EQ(place({1, 1}, [&](auto& it, auto& plan) { it.tryPositionColorsWithoutMatch(0, plan, blanks); }),
+              "200 1 0 0 0 0 0 0");
+
+    Play play = playOf({"1100", "2342"});
+    Colouring colouring(play);
+    EXPECT_THAT(colouring.intellij.findMatchForColor(1, {2, 3}), ElementsAre(2));
+    EXPECT_EQ(play.state.board[2].element.color, 0);
+    play.state.target.type = TypeTarget::HIGHT_SCORE;
+    EXPECT_EQ(colouring.intellij.calcNumMatch(600), 10) << "three jewels of 20 points each";
 }
 
 TEST(Colouring, BringsInTheCollectablesThatAreDue) {

@@ -1,11 +1,9 @@
-#include "engine/refill/ServiceShufflingField.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
 #include <map>
 
 #include "Field.h"
+#include "engine/refill/ServiceShufflingField.h"
 
 namespace engine {
 namespace {
@@ -16,7 +14,10 @@ const std::vector<std::string_view> still{"12341234", "34123412", "12341234", "3
 
 struct Shuffle {
     explicit Shuffle(TypeTarget type, const std::vector<std::string_view>& rows = still)
-        : play(playOf(rows)), searchMatch(play.rules), searchSteps(play.rules), intellij(play, searchMatch, searchSteps),
+        : play(playOf(rows)),
+          searchMatch(play.rules),
+          searchSteps(play.rules),
+          intellij(play, searchMatch, searchSteps),
           shuffling(play, intellij, searchSteps) {
         play.state.target.type = type;
         play.state.target.configuration.push_back(
@@ -37,7 +38,8 @@ struct Shuffle {
 };
 
 TEST(Shuffle, PlantsMovesForEveryTarget) {
-    for (TypeTarget type : {TypeTarget::HIGHT_SCORE, TypeTarget::RECIPE, TypeTarget::RECIPE_SPECIAL, TypeTarget::CLEAR_FLOOR}) {
+    for (TypeTarget type :
+         {TypeTarget::HIGHT_SCORE, TypeTarget::RECIPE, TypeTarget::RECIPE_SPECIAL, TypeTarget::CLEAR_FLOOR}) {
         Shuffle shuffle(type);
         Board& board = shuffle.play.state.board;
         constexpr PVector2 middle{4, 3};
@@ -84,7 +86,8 @@ TEST(Shuffle, LooksForPlacesFromTheCornersInTurn) {
 }
 
 TEST(Shuffle, LeavesABoardAloneThatCantBeHelped) {
-    Shuffle shuffle(TypeTarget::HIGHT_SCORE, {"1234567", "SSSSSSS", "2345671", "SSSSSSS", "SSSSSSS", "SSSSSSS", "SSSSSSS"});
+    Shuffle shuffle(TypeTarget::HIGHT_SCORE,
+                    {"1234567", "SSSSSSS", "2345671", "SSSSSSS", "SSSSSSS", "SSSSSSS", "SSSSSSS"});
     shuffle.shuffling.shufflingFieldByTarget(2);
     EXPECT_FALSE(shuffle.searchSteps.isHaveOneStepMatch(shuffle.play.state.board));
 }

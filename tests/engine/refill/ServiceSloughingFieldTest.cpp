@@ -1,9 +1,8 @@
-#include "engine/refill/ServiceSloughingField.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Field.h"
+#include "engine/refill/ServiceSloughingField.h"
 
 namespace engine {
 namespace {
@@ -30,8 +29,7 @@ std::vector<std::string> ways(const std::vector<TrafficInstruction>& instruction
 TEST(Gravity, FillsAColumnFromItsInput) {
     Play play = playOf({"*", "*", "*"}, {{0, 0}});
     auto instructions = fall(play);
-    EXPECT_THAT(ways(instructions),
-                ElementsAre("2: -1,0 -> 0,0 1,0 2,0", "4: -1,0 -> 0,0+1 1,0", "6: -1,0 -> 0,0+2"));
+    EXPECT_THAT(ways(instructions), ElementsAre("2: -1,0 -> 0,0 1,0 2,0", "4: -1,0 -> 0,0+1 1,0", "6: -1,0 -> 0,0+2"));
     const Traffic& first = instructions[0].instruction[0];
     EXPECT_TRUE(first.isInputTraffic);
     EXPECT_EQ(first.direction, Direction::DIR_3);
@@ -48,7 +46,10 @@ TEST(Gravity, MovesElementsInTheOrderOfTheRules) {
         std::vector<std::string> ways;
     };
     for (const Case& test : std::vector<Case>{
-             {"an element slides only once its column rests", {"1*", "1S", "**"}, {}, {"2: 1,0 -> 2,0", "1: 0,0 -> 1,0 2,1"}},
+             {"an element slides only once its column rests",
+              {"1*", "1S", "**"},
+              {},
+              {"2: 1,0 -> 2,0", "1: 0,0 -> 1,0 2,1"}},
              {"a cell that an input fills gets no slide",
               {"1*", "1*", "1*"},
               {{0, 1}},
@@ -57,7 +58,8 @@ TEST(Gravity, MovesElementsInTheOrderOfTheRules) {
              {"an element that enters elsewhere first delays the next one",
               {"*1", "*1", "**"},
               {{0, 0}, {0, 1}},
-              {"4: -1,0 -> 0,0 1,0 2,0", "2: 1,1 -> 2,1", "1: 0,1 -> 1,1", "6: -1,1 -> 0,1+1", "8: -1,0 -> 0,0+2 1,0", "10: -1,0 -> 0,0+3"}},
+              {"4: -1,0 -> 0,0 1,0 2,0", "2: 1,1 -> 2,1", "1: 0,1 -> 1,1", "6: -1,1 -> 0,1+1", "8: -1,0 -> 0,0+2 1,0",
+               "10: -1,0 -> 0,0+3"}},
              {"a stone stays and shuts its column", {"1", "S", "*"}, {}, {}},
              {"nothing at all", {"**", "**"}, {}, {}},
          }) {
@@ -69,8 +71,11 @@ TEST(Gravity, MovesElementsInTheOrderOfTheRules) {
 TEST(Gravity, GoesThroughPortals) {
     std::vector<std::string_view> rows{"1*", "**", "SS"};
     LevelConfig level = levelOf(rows);
-    level.maskMoveField[2].linksConfig = {
-        {.type = TypeLink::PORTAL_IN, .enable = true, .visible = true, .posPortalOut = PVector2{0, 1}, .direction = Direction::DIR_3}};
+    level.maskMoveField[2].linksConfig = {{.type = TypeLink::PORTAL_IN,
+                                           .enable = true,
+                                           .visible = true,
+                                           .posPortalOut = PVector2{0, 1},
+                                           .direction = Direction::DIR_3}};
     level.pointSoughing = {{1, 1}};
     Play play = playOf(level, rows);
     auto instructions = fall(play);
