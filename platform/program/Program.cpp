@@ -55,7 +55,8 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     knowPlatform(root.add<Scenes>(Resources(_assets)));
     root.add<Device>(_data);
     root.add<Input>();
-    root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless});
+    root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless,
+                                                 _isDataOurs ? "" : _data / "pictures.cache"});
     root.add<Interface>();
 }
 
@@ -165,6 +166,7 @@ void Program::takeEvents() {
             case SDL_QUIT: _world->quit(); break;
             case SDL_APP_WILLENTERBACKGROUND: pause(true); break;
             case SDL_APP_DIDENTERFOREGROUND: pause(false); break;
+            case SDL_RENDER_DEVICE_RESET: _world->get<Graphics>().releaseUnused(); break;  // the card has forgotten all
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pause(true);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) pause(false);

@@ -5,6 +5,9 @@
 
 namespace platform {
 
+BOOST_DESCRIBE_STRUCT(Camera, (), (size, viewport, order, background))
+const Type& typeOf(const Camera*) { return record<Camera>("Camera"); }
+
 void Camera::enabled() {
     if (auto* graphics = world().root().get<Graphics>()) graphics->_cameras.push_back(this);
 }
@@ -13,9 +16,7 @@ void Camera::disabled() {
     if (auto* graphics = world().root().get<Graphics>()) std::erase(graphics->_cameras, this);
 }
 
-float Camera::pixelsPerUnit() const {
-    return viewport.height * world().screen.y / (2 * size);
-}
+float Camera::pixelsPerUnit() const { return viewport.height * world().screen.y / (2 * size); }
 
 Affine Camera::toScreen() const {
     Vec2 middle = viewport.centre() * world().screen;

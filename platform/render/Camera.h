@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "platform/data/Record.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Handle.h"
@@ -34,5 +35,7 @@ protected:
     void enabled() override;
     void disabled() override;
 };
+
+const Type& typeOf(const Camera*);
 
 }  // namespace platform

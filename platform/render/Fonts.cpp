@@ -16,12 +16,8 @@ namespace platform {
 
 BOOST_DESCRIBE_STRUCT(FontFiles, (), (regular, bold, weight))
 BOOST_DESCRIBE_STRUCT(FontSettings, (), (folders, fonts))
-const Type& typeOf(const FontFiles*) {
-    return record<FontFiles>("FontFiles");
-}
-const Type& typeOf(const FontSettings*) {
-    return record<FontSettings>("FontSettings");
-}
+const Type& typeOf(const FontFiles*) { return record<FontFiles>("FontFiles"); }
+const Type& typeOf(const FontSettings*) { return record<FontSettings>("FontSettings"); }
 
 struct Fonts::Library {
     FT_Library letters = nullptr;
@@ -84,9 +80,7 @@ Fonts::Fonts(const FontSettings& settings, Sheets& sheets)
     if (_fonts.empty()) throw std::runtime_error("the settings name no font");
 }
 
-Fonts::~Fonts() {
-    _faces.clear();
-}
+Fonts::~Fonts() { _faces.clear(); }
 
 std::uint8_t Fonts::open(const std::string& file, float weight) {
     for (std::size_t i = 0; i < _faces.size(); ++i)

@@ -13,14 +13,29 @@ namespace platform {
 
 namespace {
 
-[[noreturn]] void fail(const std::string& what) {
-    throw std::runtime_error(what + ": " + SDL_GetError());
-}
+[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
 FontSettings readFonts(const std::filesystem::path& file) {
     std::optional<std::string> text = readFile(file);
     if (!text) throw std::runtime_error(file.string() + " is missing");
     return fromJson<FontSettings>(*text, {.source = file.string(), .strict = true, .comments = true});
+}
+
+// Every new pixel is the mean of four that hide what is behind them.
+Pixels halved(const Pixels& from) {
+    constexpr std::uint32_t part = 0xFF00FF;  // two of the four parts at a time
+    Pixels to(from.width / 2, from.height / 2);
+    for (int y = 0; y < to.height; ++y)
+        for (int x = 0; x < to.width; ++x) {
+            const std::uint32_t *upper = from.row(2 * y) + 2 * x, *lower = upper + from.width;
+            auto mean = [&](int shift) {
+                std::uint32_t sum = (upper[0] >> shift & part) + (upper[1] >> shift & part) +
+                                    (lower[0] >> shift & part) + (lower[1] >> shift & part);
+                return (sum + 0x20002) >> 2 & part;
+            };
+            to.row(y)[x] = mean(8) << 8 | mean(0);
+        }
+    return to;
 }
 
 }  // namespace
@@ -42,7 +57,7 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
     }
     if (!_renderer) fail("nothing to draw with");
     _sheets = std::make_unique<Sheets>(*_renderer);
-    _pictures = std::make_unique<Pictures>(assets / "pictures", *_sheets);
+    _pictures = std::make_unique<Pictures>(assets / "pictures", *_sheets, _settings.cache);
     _fonts = std::make_unique<Fonts>(readFonts(assets / "fonts.json"), *_sheets);
     _painter = std::make_unique<Painter>(*_pictures, *_fonts);
 }
@@ -53,12 +68,8 @@ void Graphics::Free::operator()(SDL_Window* window) const {
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
-void Graphics::Free::operator()(SDL_Surface* surface) const {
-    SDL_FreeSurface(surface);
-}
-void Graphics::Free::operator()(SDL_Renderer* renderer) const {
-    SDL_DestroyRenderer(renderer);
-}
+void Graphics::Free::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+void Graphics::Free::operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
 
 void Graphics::created() {
     // What no other camera sees is seen by this one.
@@ -216,20 +227,16 @@ void Graphics::save(const std::filesystem::path& file) {
     SDL_DestroyTexture(target);
 
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-    if (!writePng(file, shrink(large, width, height))) fail(file.string() + " can't be written");
+    if (!writePng(file, halved(large))) fail(file.string() + " can't be written");
 }
 
 // --- what the fields of components may name
 
 namespace {
 
-Graphics& graphicsOf(JsonReader& reader) {
-    return reader.context<Scenes>().world().get<Graphics>();
-}
+Graphics& graphicsOf(JsonReader& reader) { return reader.context<Scenes>().world().get<Graphics>(); }
 
-void writeNothing(std::string& out, const void*) {
-    out += "null";
-}
+void writeNothing(std::string& out, const void*) { out += "null"; }
 
 }  // namespace
 

@@ -22,8 +22,9 @@ namespace platform {
 
 struct ScreenSettings {
     std::string title;
-    int width = 720, height = 1280;  // in pixels
-    bool hasWindow = true;           // without one nothing is drawn but what is saved
+    int width = 720, height = 1280;    // in pixels
+    bool hasWindow = true;             // without one nothing is drawn but what is saved
+    std::filesystem::path cache = {};  // a file for pictures that were drawn once; none: they aren't kept
 };
 
 // Draws the world at the end of every frame. It is a component of the root and holds what all drawing needs.

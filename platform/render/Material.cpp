@@ -4,19 +4,13 @@ namespace platform {
 
 BOOST_DESCRIBE_ENUM(Blend, Normal, Additive)
 BOOST_DESCRIBE_ENUM(Mask, None, Shape, Inside, Outside)
-const Type& typeOf(const Blend*) {
-    return enumeration<Blend>("Blend");
-}
-const Type& typeOf(const Mask*) {
-    return enumeration<Mask>("Mask");
-}
+const Type& typeOf(const Blend*) { return enumeration<Blend>("Blend"); }
+const Type& typeOf(const Mask*) { return enumeration<Mask>("Mask"); }
 
 BOOST_DESCRIBE_STRUCT(Material, (),
                       (blend, colour, opacity, mainColour, rimColour, underlay, mask, reference, shineScale,
                        shineOffset))
-const Type& typeOf(const Material*) {
-    return record<Material>("Material");
-}
+const Type& typeOf(const Material*) { return record<Material>("Material"); }
 
 float* Material::number(std::string_view name) {
     if (name == "_Alpha") return &opacity;

@@ -4,12 +4,8 @@ namespace platform {
 
 BOOST_DESCRIBE_STRUCT(Mesh::Point, (), (at, part))
 BOOST_DESCRIBE_STRUCT(Mesh, (), (points, triangles))
-const Type& typeOf(const Mesh::Point*) {
-    return record<Mesh::Point>("Point");
-}
-const Type& typeOf(const Mesh*) {
-    return record<Mesh>("Mesh");
-}
+const Type& typeOf(const Mesh::Point*) { return record<Mesh::Point>("Point"); }
+const Type& typeOf(const Mesh*) { return record<Mesh>("Mesh"); }
 
 Mesh Mesh::rectangle(Rect area, Rect part) {
     return {{{{area.x, area.y}, {part.x, part.y}},

@@ -3,9 +3,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(MeshRenderer, (Visible), (mesh, picture, colour))
-const Type& typeOf(const MeshRenderer*) {
-    return record<MeshRenderer>("MeshRenderer");
-}
+const Type& typeOf(const MeshRenderer*) { return record<MeshRenderer>("MeshRenderer"); }
 
 void MeshRenderer::draw(Painter& painter) {
     if (mesh) painter.mesh(*mesh, picture, colour);

@@ -10,9 +10,7 @@ namespace platform {
 
 namespace {
 
-std::uint8_t byte(float part) {
-    return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
-}
+std::uint8_t byte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float t) {
     auto colour = [&](std::uint8_t from, std::uint8_t to) { return std::uint8_t(mix(from, to, t) + 0.5f); };
@@ -52,9 +50,7 @@ SDL_FRect around(std::span<const SDL_Vertex> corners) {
 }  // namespace
 
 BOOST_DESCRIBE_ENUM(Fill, Rightwards, Upwards, Clockwise)
-const Type& typeOf(const Fill*) {
-    return enumeration<Fill>("Fill");
-}
+const Type& typeOf(const Fill*) { return enumeration<Fill>("Fill"); }
 
 void Painter::begin() {
     _list.clear();

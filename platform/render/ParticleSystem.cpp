@@ -12,17 +12,13 @@ BOOST_DESCRIBE_STRUCT(ParticleSystem, (Visible),
                       (picture, playsAtOnce, loops, duration, rate, burst, most, startColour, lifetime, startSize,
                        speed, direction, startRotation, area, radius, isLocal, gravity, drag, spin, sizes, colours,
                        play, stop, clear))
-const Type& typeOf(const ParticleSystem*) {
-    return record<ParticleSystem>("ParticleSystem");
-}
+const Type& typeOf(const ParticleSystem*) { return record<ParticleSystem>("ParticleSystem"); }
 
 namespace {
 
 constexpr float degrees = std::numbers::pi_v<float> / 180;
 
-Vec2 turned(float angle) {
-    return {std::cos(angle * degrees), std::sin(angle * degrees)};
-}
+Vec2 turned(float angle) { return {std::cos(angle * degrees), std::sin(angle * degrees)}; }
 
 // The value at a part of the way through a list of even steps.
 template <class T>
@@ -35,9 +31,7 @@ T along(const std::vector<T>& steps, float part) {
 
 }  // namespace
 
-void ParticleSystem::created() {
-    _rng.reseed(object().id());
-}
+void ParticleSystem::created() { _rng.reseed(object().id()); }
 
 void ParticleSystem::enabled() {
     if (playsAtOnce) play();
@@ -55,13 +49,9 @@ void ParticleSystem::play() {
     for (int i = 0; i < burst; ++i) add();
 }
 
-void ParticleSystem::stop() {
-    _isOn = false;
-}
+void ParticleSystem::stop() { _isOn = false; }
 
-void ParticleSystem::clear() {
-    _particles.clear();
-}
+void ParticleSystem::clear() { _particles.clear(); }
 
 void ParticleSystem::update() {
     float delta = world().delta();

@@ -15,9 +15,7 @@ namespace {
 
 constexpr const char* endings[] = {".svg", ".png", ".jpg"};
 
-std::uint32_t alpha(std::uint32_t pixel) {
-    return pixel >> 24;
-}
+std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
 
 // Gives clear pixels the colour of a neighbour. The card mixes neighbours, and whatever colour
 // lies under clear glass would show as a dark seam.
@@ -57,16 +55,9 @@ void takeRim(Pixels& pixels) {
         }
 }
 
-Pixels rasterise(const std::string& svg, const Pixels& source, int width, int height, Look look) {
-    Pixels pixels;
-    if (!svg.empty())
-        pixels = drawSvg(svg, width, height);
-    else
-        pixels = width < source.width || height < source.height ? shrink(source, width, height) : source;
-    if (look == Look::Painted) bleed(pixels);
+void takeLook(Pixels& pixels, Look look) {
     if (look == Look::Shape) takeShape(pixels);
     if (look == Look::Rim) takeRim(pixels);
-    return pixels;
 }
 
 template <class Work>
@@ -83,7 +74,8 @@ void onAllProcessors(std::size_t count, const Work& work) {
 
 }  // namespace
 
-Pictures::Pictures(std::filesystem::path folder, Sheets& sheets) : _folder(std::move(folder)), _sheets(sheets) {}
+Pictures::Pictures(std::filesystem::path folder, Sheets& sheets, const std::filesystem::path& cache)
+    : _folder(std::move(folder)), _sheets(sheets), _cache(cache) {}
 
 const Picture* Pictures::find(std::string_view name) {
     if (auto known = _pictures.find(name); known != _pictures.end()) return known->second.get();
@@ -155,18 +147,34 @@ const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
 }
 
 bool Pictures::complete() {
+    // Some may have been forgotten meanwhile.
+    std::erase_if(_missing, [](const Missing& one) { return one.raster >= one.picture->_rasters.size(); });
     if (_missing.empty()) return false;
+
     std::vector<Pixels> drawn(_missing.size());
+    std::vector<PictureCache::Drawn> fresh(_missing.size());
     onAllProcessors(_missing.size(), [&](std::size_t i) {
         const Picture& picture = *_missing[i].picture;
         const Picture::Raster& raster = picture._rasters[_missing[i].raster];
         auto pixels = [&](float length) { return std::max(1, int(std::lround(length * raster.density))); };
-        drawn[i] =
-            rasterise(picture._svg, picture._pixels, pixels(picture._size.x), pixels(picture._size.y), raster.look);
+        int width = pixels(picture._size.x), height = pixels(picture._size.y);
+        if (picture._svg.empty()) {
+            drawn[i] = shrink(picture._pixels, width, height);
+            bleed(drawn[i]);  // an SVG is drawn like that already
+        } else {
+            std::uint64_t key = PictureCache::key(picture._svg, width, height);
+            if (auto kept = _cache.find(key))
+                drawn[i] = std::move(*kept);
+            else
+                fresh[i] = {key, drawn[i] = drawSvg(picture._svg, width, height)};
+        }
+        takeLook(drawn[i], raster.look);
     });
     for (std::size_t i = 0; i < drawn.size(); ++i)
         _missing[i].picture->_rasters[_missing[i].raster].patch = _sheets.add(drawn[i]);
     _missing.clear();
+    std::erase_if(fresh, [](const PictureCache::Drawn& one) { return one.pixels.words.empty(); });
+    _cache.add(std::move(fresh));
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/render/PictureCache.h"
 #include "platform/render/Sheets.h"
 #include "platform/scene/Geometry.h"
 
@@ -55,7 +56,8 @@ const Type& typeOf(const Picture* const*);
 // the screen needs when it is seen for the first time; so is a picture of pixels that shows much smaller.
 class Pictures {
 public:
-    Pictures(std::filesystem::path folder, Sheets& sheets);
+    // What has been drawn is kept in a file for the next start, if one is given.
+    Pictures(std::filesystem::path folder, Sheets& sheets, const std::filesystem::path& cache = {});
 
     // Absent when there is no such file or it is no picture; the log tells which.
     const Picture* find(std::string_view name);
@@ -81,6 +83,7 @@ private:
 
     std::filesystem::path _folder;
     Sheets& _sheets;
+    PictureCache _cache;
     std::map<std::string, std::unique_ptr<Picture>, std::less<>> _pictures;
     std::vector<Missing> _missing;
 };

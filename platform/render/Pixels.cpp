@@ -49,6 +49,7 @@ bool writePng(const std::filesystem::path& file, const Pixels& pixels) {
 
 // Each new pixel is the mean of all that it covers.
 Pixels shrink(const Pixels& from, int width, int height) {
+    if (width >= from.width && height >= from.height) return from;
     Pixels to(width, height);
     for (int y = 0; y < height; ++y) {
         int top = y * from.height / height, bottom = std::max(top + 1, (y + 1) * from.height / height);

@@ -3,9 +3,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(SpriteRenderer, (Visible), (picture, colour, size, mirrored))
-const Type& typeOf(const SpriteRenderer*) {
-    return record<SpriteRenderer>("SpriteRenderer");
-}
+const Type& typeOf(const SpriteRenderer*) { return record<SpriteRenderer>("SpriteRenderer"); }
 
 Rect SpriteRenderer::area() const {
     Vec2 whole = size == Vec2() && picture ? picture->size() / pictureUnits : size;

@@ -236,13 +236,9 @@ private:
 
 }  // namespace
 
-std::string SvgFault::text() const {
-    return "line " + std::to_string(line) + ", <" + element + ">: " + reason;
-}
+std::string SvgFault::text() const { return "line " + std::to_string(line) + ", <" + element + ">: " + reason; }
 
-std::vector<SvgFault> checkSvg(std::string_view text) {
-    return Checker(text).check();
-}
+std::vector<SvgFault> checkSvg(std::string_view text) { return Checker(text).check(); }
 
 SvgHead readSvgHead(std::string_view text) {
     Element element;

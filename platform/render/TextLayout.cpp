@@ -15,12 +15,8 @@ BOOST_DESCRIBE_ENUM(Align, Left, Centre, Right)
 BOOST_DESCRIBE_STRUCT(TextStyle, (),
                       (font, size, bold, align, spacing, colour, outline, outlineWidth, underlay, underlayOffset,
                        underlayBlur, hasTags))
-const Type& typeOf(const Align*) {
-    return enumeration<Align>("Align");
-}
-const Type& typeOf(const TextStyle*) {
-    return record<TextStyle>("TextStyle");
-}
+const Type& typeOf(const Align*) { return enumeration<Align>("Align"); }
+const Type& typeOf(const TextStyle*) { return record<TextStyle>("TextStyle"); }
 
 namespace {
 

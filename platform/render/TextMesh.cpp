@@ -6,9 +6,7 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(TextMesh, (Visible), (text, style, colour, width))
-const Type& typeOf(const TextMesh*) {
-    return record<TextMesh>("TextMesh");
-}
+const Type& typeOf(const TextMesh*) { return record<TextMesh>("TextMesh"); }
 
 void TextMesh::draw(Painter& painter) {
     _layout.set(painter.fonts(), text, style, width);

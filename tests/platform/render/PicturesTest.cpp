@@ -62,6 +62,27 @@ TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
                                      "sizeless.svg: says no width and height", "torn.png: is no picture"));
 }
 
+TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
+    std::filesystem::path file = assets.path / "drawn";
+    std::uint64_t small = PictureCache::key("<svg/>", 2, 1), large = PictureCache::key("<svg/>", 20, 10);
+    Pixels pixels(2, 1);
+    pixels.words = {0xFF112233, 0x80445566};
+    PictureCache(file).add({{small, pixels}, {large, Pixels(20, 10)}});
+    EXPECT_EQ(PictureCache(file).find(small)->words, pixels.words);
+    EXPECT_EQ(PictureCache(file).find(large)->height, 10);
+    EXPECT_FALSE(PictureCache(file).find(PictureCache::key("<svg />", 2, 1)));
+
+    // The program was killed while it wrote.
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) - 1);
+    PictureCache(file).add({{large, Pixels(20, 10)}});
+    PictureCache healed(file);
+    EXPECT_TRUE(healed.find(small));
+    EXPECT_TRUE(healed.find(large));
+
+    assets.put("drawn", "something else");
+    EXPECT_FALSE(PictureCache(file).find(small));
+}
+
 TEST(Pictures, TheGamesOwnAreDrawnAsTheyWereMeant) {
     EXPECT_THAT(checkPictures(ASSETS_DIR "/pictures"), testing::IsEmpty());
 }

@@ -1,0 +1,79 @@
+#include "platform/render/PictureCache.h"
+
+#include <cstring>
+#include <fcntl.h>
+#include <functional>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace platform {
+
+namespace {
+
+constexpr std::uint64_t mark = 0x31646E7743495047;
+constexpr std::int64_t largestFile = 256 << 20;
+constexpr std::int64_t unread = -1;  // the place of what was written in this run
+
+}  // namespace
+
+PictureCache::PictureCache(const std::filesystem::path& file) {
+    if (file.empty()) return;
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    _file = open(file.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+    struct stat facts {};
+    if (_file < 0 || fstat(_file, &facts) != 0) return;
+
+    std::int64_t end = facts.st_size > largestFile ? 0 : facts.st_size, place = 0;
+    for (Head head; place < end; place += std::int64_t(sizeof head) + std::int64_t(head.width) * head.height * 4) {
+        bool isWhole = pread(_file, &head, sizeof head, place) == sizeof head && head.mark == mark && head.width > 0 &&
+                       head.height > 0 && head.width <= 1 << 14 && head.height <= 1 << 14 &&
+                       place + std::int64_t(sizeof head) + std::int64_t(head.width) * head.height * 4 <= end;
+        if (!isWhole) break;
+        _places[head.key] = place;
+    }
+    // What an interrupted run left unfinished must not stand before the next record.
+    if (place < facts.st_size && ftruncate(_file, place) != 0) _places.clear();
+}
+
+PictureCache::~PictureCache() {
+    if (_writer.joinable()) _writer.join();
+    if (_file >= 0) close(_file);
+}
+
+std::uint64_t PictureCache::key(std::string_view source, int width, int height) {
+    return std::hash<std::string_view>()(source) ^ std::uint64_t(width) << 32 ^ std::uint64_t(height);
+}
+
+std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
+    auto found = _places.find(key);
+    Head head;
+    if (found == _places.end() || found->second == unread ||
+        pread(_file, &head, sizeof head, found->second) != sizeof head || head.key != key)
+        return std::nullopt;
+    Pixels pixels(head.width, head.height);
+    auto size = ssize_t(pixels.words.size() * 4);
+    bool isRead =
+        pread(_file, pixels.words.data(), std::size_t(size), found->second + std::int64_t(sizeof head)) == size;
+    return isRead ? std::optional(std::move(pixels)) : std::nullopt;
+}
+
+void PictureCache::add(std::vector<Drawn> pictures) {
+    std::erase_if(pictures, [&](const Drawn& drawn) { return !_places.try_emplace(drawn.key, unread).second; });
+    if (_file < 0 || pictures.empty()) return;
+    if (_writer.joinable()) _writer.join();
+    _writer = std::jthread([file = _file, pictures = std::move(pictures)] {
+        std::vector<char> record;
+        for (const Drawn& drawn : pictures) {
+            Head head{drawn.key, drawn.pixels.width, drawn.pixels.height, mark};
+            std::size_t size = drawn.pixels.words.size() * 4;
+            record.resize(sizeof head + size);
+            std::memcpy(record.data(), &head, sizeof head);
+            std::memcpy(record.data() + sizeof head, drawn.pixels.words.data(), size);
+            // In one piece, as another program of the same player may write too.
+            if (write(file, record.data(), record.size()) != ssize_t(record.size())) return;
+        }
+    });
+}
+
+}  // namespace platform
