@@ -7,6 +7,9 @@
 
 namespace platform {
 
+BOOST_DESCRIBE_ENUM(Path, Straight, Smooth)
+const Type& typeOf(const Path*) { return enumeration<Path>("Path"); }
+
 struct Tween::State {
     Step step;
     TweenSettings settings;

@@ -67,6 +67,7 @@ Tween::Step scaleTo(Object& object, Vec3 scale);
 Tween::Step turnBy(Object& object, float degrees);
 
 enum class Path { Straight, Smooth };
+const Type& typeOf(const Path*);
 // Through all the points at an even pace. `reached` gets the number of each point that is passed, from 0.
 Tween::Step follow(Object& object, std::vector<Vec3> points, Path path, std::function<void(int)> reached = {});
 

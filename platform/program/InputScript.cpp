@@ -8,8 +8,9 @@
 
 #include "platform/data/Resources.h"
 #include "platform/input/Input.h"
-#include "platform/render/Camera.h"
+#include "platform/render/Graphics.h"
 #include "platform/scene/World.h"
+#include "platform/ui/Element.h"
 
 namespace platform {
 namespace {
@@ -88,6 +89,7 @@ Routine InputScript::play() {
     std::istringstream lines(text.value_or(""));
     std::string line;
     int number = 0;
+    co_await frame(2);  // a player sees something before he touches it
     try {
         if (!text) throw std::invalid_argument("it can't be read");
         while (std::getline(lines, line)) {
@@ -211,15 +213,18 @@ Routine InputScript::place(Line& line, Vec2& at) {
     }
     Handle<Object> object;
     co_await find(first, object);
-    const Camera* camera = Camera::of(*object);
+    const Camera* camera = world().get<Graphics>().cameraOf(*object);
     if (!camera) throw std::invalid_argument(first + " is not on the screen");
-    at = camera->toScreen(object->worldPosition());
+    const Element* element = object->get<Element>();
+    at = camera->toScreen(object->toWorld(Vec3(element ? element->rect().centre() : Vec2())));
 }
 
 Routine InputScript::find(std::string path, Handle<Object>& object) {
+    object = findActive(world().root(), path);
     for (int i = 0; i < patience && !object; ++i) {
+        co_await frame();
         object = findActive(world().root(), path);
-        if (!object) co_await frame();
+        if (object) co_await frame(2);  // until it stands in its place
     }
     if (!object) throw std::invalid_argument("there is no active object " + path);
 }

@@ -5,10 +5,19 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "platform/animation/Animator.h"
+#include "platform/animation/ClipPlayer.h"
+#include "platform/animation/Skeleton.h"
+#include "platform/audio/Audio.h"
 #include "platform/device/Device.h"
 #include "platform/input/Input.h"
+#include "platform/input/TouchBox.h"
 #include "platform/program/InputScript.h"
 #include "platform/render/Graphics.h"
+#include "platform/render/MeshRenderer.h"
+#include "platform/render/ParticleSystem.h"
+#include "platform/render/SpriteRenderer.h"
+#include "platform/render/TextMesh.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Interface.h"
 #include "platform/ui/Layout.h"
@@ -36,6 +45,18 @@ std::filesystem::path findAssets() {
 void knowPlatform(Scenes& scenes) {
     scenes.know<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image, Label>();
     scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList>();
+    scenes.know<Camera, SpriteRenderer, MeshRenderer, TextMesh, ParticleSystem, TouchBox>();
+    scenes.know<ClipPlayer, Animator, Skeleton, AudioSource>();
+}
+
+int Program::start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin) {
+    int result = 1;
+    guarded(settings.name, [&] {
+        Program program(settings, argc, argv);
+        begin(program);
+        result = program.run();
+    });
+    return result;
 }
 
 Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(std::move(settings)) {
@@ -47,7 +68,6 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
         _isDataOurs = true;
     }
     if (_data.empty()) _data = persistentFolder(_settings.name);
-    if (_isHeadless) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     SDL_Init(SDL_INIT_EVENTS);
 
     _world = std::make_unique<World>();
@@ -56,7 +76,8 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     root.add<Device>(_data);
     root.add<Input>();
     root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless,
-                                                 _isDataOurs ? "" : _data / "pictures.cache"});
+                                               _isDataOurs ? "" : _data / "pictures.cache"});
+    root.add<Audio>(_assets / "sounds", _isHeadless ? Audio::Output::Nowhere : Audio::Output::Speaker);
     root.add<Interface>();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -35,6 +36,9 @@ struct ProgramSettings {
 // With the same seed and the same script a headless run is the same frame by frame.
 class Program {
 public:
+    // A whole main function: makes the program, lets `begin` open its first scene, and runs it.
+    static int start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin);
+
     // Ends the process when the options ask for help or make no sense.
     Program(ProgramSettings settings, int argc, char** argv);
     ~Program();

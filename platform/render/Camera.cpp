@@ -1,5 +1,6 @@
 #include "platform/render/Camera.h"
 
+#include "platform/data/Record.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/World.h"
 
@@ -33,17 +34,6 @@ Rect Camera::view() const {
     Vec2 half{size * viewport.width * world().screen.x / (viewport.height * world().screen.y), size};
     Vec2 at = object().worldPosition().flat();
     return {at.x - half.x, at.y - half.y, 2 * half.x, 2 * half.y};
-}
-
-Camera* Camera::of(const Object& object) {
-    for (const Object* above = &object; above; above = above->parent()) {
-        Camera* last = nullptr;
-        for (const auto& child : above->children())
-            if (Camera* camera = child->get<Camera>())
-                if (camera->isRunning() && (!last || camera->order >= last->order)) last = camera;
-        if (last) return last;
-    }
-    return nullptr;
 }
 
 }  // namespace platform

@@ -28,9 +28,6 @@ public:
 
     Affine toScreen() const;
 
-    // The one that shows an object; none when nobody looks.
-    static Camera* of(const Object& object);
-
 protected:
     void enabled() override;
     void disabled() override;

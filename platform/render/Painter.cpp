@@ -77,8 +77,10 @@ SDL_Color Painter::shade(Colour colour) const {
 }
 
 SDL_Vertex Painter::corner(Vec2 at, Vec2 part, const Patch& patch, SDL_Color colour) const {
+    // Neighbours work out their common edge in different ways, and must still agree on it.
+    auto whole = [](float pixel) { return std::nearbyint(pixel * 16) / 16; };
     Vec2 pixel = _place(at);
-    return {{pixel.x, pixel.y}, colour, {mix(patch.left, patch.right, part.x), mix(patch.top, patch.bottom, part.y)}};
+    return {{whole(pixel.x), whole(pixel.y)}, colour, {mix(patch.left, patch.right, part.x), mix(patch.top, patch.bottom, part.y)}};
 }
 
 const Patch* Painter::patch(const Picture& picture, Vec2 stretched, Look look) {

@@ -81,7 +81,12 @@ Template Scenes::readTemplate(JsonReader& reader) {
 void Scenes::fill(std::string_view name, Object& host) {
     Template from = get(name);
     Template::Model& model = *from._model;
-    if (model.root->hasContent()) TemplateReader(*this, model).readContent();
+    if (model.root->hasContent()) {
+        // Half a document is of no use to anybody: the next one who needs it hears of the fault as well.
+        std::erase(_templates, from);
+        TemplateReader(*this, model).readContent();
+        _templates.push_back(from);
+    }
     from.fill(host);
 }
 

@@ -63,12 +63,13 @@ struct ScenesTest : testing::Test {
     std::string fault(std::string_view document) {
         write("scenes/faulty", document);
         scenes.forgetAll();
-        try {
-            scenes.check("faulty");
-        } catch (const DataError& error) {
-            return error.what();
-        }
-        return "none";
+        std::string faults;
+        for (int again = 0; again < 2; ++again) try {
+                scenes.check("faulty");
+            } catch (const DataError& error) {
+                faults = error.what();
+            }
+        return faults;
     }
     void click(const Object& object) { object.find<Button>(Among::All)->clicked.raise(); }
 };
@@ -165,6 +166,7 @@ TEST_F(ScenesTest, WhateverLeadsNowhereIsNamed) {
         {R"({"Popup": {}, "Button": {"clicked": ["Popup.pick", true, "x"]}})", "Button.clicked[1]: "},
         {R"({"children": {"A": {"template": "Loop"}}})", "Loop is made of itself"},
         {R"({"change": {"A/B": {}}})", "change.A/B: there is no object A/B"},
+        {R"({"content": {"A": {}, "B": {"Label": {"txt": 1}}}})", "content.B.Label.txt: Label has no"},
     };
     for (const auto& [document, message] : faults)
         EXPECT_THAT(fault(document), testing::HasSubstr(message)) << document;

@@ -1,0 +1,151 @@
+// What a full frame costs: updating everything and putting its triangles together, without rasterising them.
+// Ends with 1 when a steady frame allocates memory.
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <new>
+
+#include "platform/animation/Tween.h"
+#include "platform/program/Program.h"
+#include "platform/render/Graphics.h"
+#include "platform/render/ParticleSystem.h"
+#include "platform/render/SpriteRenderer.h"
+#include "platform/render/TextMesh.h"
+
+static std::size_t allocations = 0;
+
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace {
+
+using namespace platform;
+
+class Circling : public Component {
+public:
+    float phase = 0;
+
+protected:
+    void update() override {
+        float angle = phase + float(world().time());
+        object().setPosition(Vec2{std::cos(angle) * (1 + std::fmod(phase, 2.f)), std::sin(angle) * 4});
+        object().setRotation(angle * 50);
+    }
+};
+
+double milliseconds(auto since) {
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - since).count();
+}
+
+Program program(std::vector<std::string> options) {
+    options.insert(options.begin(), {"platform_bench", "--headless", "--size", "1080x1920", "--frames", "1000"});
+    std::vector<char*> argv;
+    for (std::string& option : options) argv.push_back(option.data());
+    return Program({.name = "platform_bench"}, int(argv.size()), argv.data());
+}
+
+void fill(World& world) {
+    const Picture* star = world.get<Graphics>().pictures().find("ui/star");
+    for (int i = 0; i < 500; ++i) {
+        Object& sprite = world.root().addChild("sprite");
+        sprite.add<SpriteRenderer>().picture = star;
+        sprite.setScale(0.4f);
+        sprite.add<Circling>().phase = float(i) * 0.37f;
+    }
+    for (int i = 0; i < 4; ++i) {
+        Object& object = world.root().addChild("particles");
+        object.setActive(false);
+        auto& particles = object.add<ParticleSystem>();
+        particles.picture = star;
+        particles.loops = true;
+        particles.rate = 250;
+        particles.most = 250;
+        particles.lifetime = {1, 1};
+        object.setActive(true);
+    }
+    for (int i = 0; i < 300; ++i) {
+        Object& object = world.root().addChild("tween");
+        play(object.add<Circling>(),
+             Tween(scaleTo(object, {2, 2, 1}),
+                   {.seconds = 1, .ease = Ease::OutBounce, .loops = 1000, .thereAndBack = true}));
+        object.get<Circling>()->phase = float(i);
+    }
+    for (int i = 0; i < 200; ++i) {
+        Object& object = world.root().addChild("text");
+        auto& text = object.add<TextMesh>();
+        text.text = "Level " + std::to_string(i);
+        text.style.size = 0.3f;
+        text.style.outlineWidth = 0.03f;
+        object.setPosition(Vec2{float(i % 8) - 4, float(i / 8) / 3 - 4});
+    }
+}
+
+int measureFrames() {
+    Program running = program({});
+    World& world = running.world();
+    fill(world);
+    auto& graphics = world.get<Graphics>();
+    std::vector<double> updates, draws;
+    std::size_t most = 0;
+    for (int i = 0; i < 600; ++i) {
+        std::size_t before = allocations;
+        auto start = std::chrono::steady_clock::now();
+        world.step(1 / 60.f);
+        double update = milliseconds(start);
+        graphics.paint();
+        double draw = milliseconds(start) - update;
+        if (i < 300) continue;  // until everything has been seen once
+        most = std::max(most, allocations - before);
+        updates.push_back(update);
+        draws.push_back(draw);
+    }
+    auto median = [](std::vector<double>& all) {
+        std::ranges::nth_element(all, all.begin() + std::ptrdiff_t(all.size() / 2));
+        return all[all.size() / 2];
+    };
+    std::printf("a frame: %.2f ms to update, %.2f ms to draw, %zu allocations\n", median(updates), median(draws), most);
+    return most > 0;
+}
+
+// A scene with two hundred different pictures, from nothing to its first frame.
+void measureStart() {
+    auto assets = std::filesystem::temp_directory_path() / ("platform_bench" + std::to_string(getpid()));
+    std::filesystem::create_directories(assets / "pictures");
+    {
+        Program source = program({});
+        std::filesystem::copy(source.scenes().assets().folder() / "fonts.json", assets / "fonts.json");
+        auto star = readFile(source.scenes().assets().folder() / "pictures/ui/star.svg").value();
+        for (int i = 0; i < 200; ++i)
+            writeFile(assets / ("pictures/" + std::to_string(i) + ".svg"), star + "<!-- " + std::to_string(i) + " -->");
+    }
+    for (const char* which : {"first", "second"}) {
+        auto start = std::chrono::steady_clock::now();
+        Program running = program({"--assets", assets, "--data", assets});
+        auto& graphics = running.world().get<Graphics>();
+        for (int i = 0; i < 200; ++i) {
+            Object& sprite = running.world().root().addChild("sprite");
+            sprite.add<SpriteRenderer>().picture = graphics.pictures().find(std::to_string(i));
+            sprite.setPosition(Vec2{float(i % 10) / 2 - 2.5f, float(i / 10) / 2 - 5});
+        }
+        running.world().step(1 / 60.f);
+        graphics.paint();
+        std::printf("the %s start with 200 pictures: %.0f ms\n", which, milliseconds(start));
+    }
+    std::filesystem::remove_all(assets);
+}
+
+}  // namespace
+
+int main() {
+    int result = measureFrames();
+    measureStart();
+    return result;
+}

@@ -1,0 +1,65 @@
+#include <fstream>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include "platform/program/Check.h"
+#include "platform/program/Program.h"
+#include "platform/ui/Control.h"
+#include "tools/gallery/Gallery.h"
+
+namespace {
+
+using namespace platform;
+
+std::unique_ptr<Program> start(std::vector<std::string> options) {
+    options.insert(options.begin(), {"test", "--headless", "--assets", ASSETS_DIR});
+    std::vector<char*> argv;
+    for (std::string& option : options) argv.push_back(option.data());
+    auto program = std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
+    tools::knowGallery(program->scenes());
+    return program;
+}
+
+TEST(Assets, DocumentsAndPicturesAreSound) {
+    EXPECT_THAT(findFaults(start({"--frames", "1"})->scenes()), testing::IsEmpty());
+}
+
+// A player opens a popup over a button, closes it, drags and pinches. What begins on the interface is no gesture.
+TEST(Gallery, FingersDoWhatTheyShould) {
+    auto script = std::filesystem::path(testing::TempDir()) / ("gallery" + std::to_string(getpid()));
+    std::ofstream(script) << R"(
+        tap Interface/Open
+        wait for Popup/Panel
+        wait 20
+        tap Interface/Open       # lies behind the popup now
+        tap Popup/Panel/Close
+        wait 5
+        drag 50% 60% to 60% 70% in 10
+        wait 30
+        pinch 50% 70% from 100 to 300 in 10
+    )";
+    auto program = start({"--input", script});
+    Object& root = program->scenes().create("gallery/Gallery");
+    root.find<tools::Gallery>()->open("Gestures");
+
+    std::vector<std::string> events;
+    auto note = [&](std::string event) {
+        if (events.empty() || events.back() != event) events.push_back(std::move(event));
+    };
+    Object& page = *root.child("Pages/Gestures");
+    Connection clicked = page.child("Interface/Open")->get<Button>()->clicked.connect([&] { note("clicked"); });
+    Connection recognised = page.find<Gestures>()->recognised.connect(
+        [&](GestureType type, const Gesture&) { note(std::string(nameOf(type))); });
+    Connection frames = program->world().frameEnd.connect([&] {
+        bool isOpen = page.child("Popup")->isActive();
+        if (isOpen != (std::ranges::count(events, "opened") > std::ranges::count(events, "closed")))
+            note(isOpen ? "opened" : "closed");
+    });
+    EXPECT_EQ(program->run(), 0);
+    EXPECT_THAT(events, testing::ElementsAre("clicked", "opened", "closed", "TouchStart", "TouchDown", "SwipeStart",
+                                             "Swipe", "SwipeEnd", "TouchUp", "TouchStart", "TouchDown",
+                                             "TouchStart2Fingers", "PinchOut", "PinchEnd"));
+    std::filesystem::remove(script);
+}
+
+}  // namespace

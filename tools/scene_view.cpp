@@ -1,0 +1,14 @@
+// Shows a scene document alone, and again whenever a file of the game changes: scene_view ui/Button
+#include "platform/program/Program.h"
+#include "platform/program/Viewer.h"
+#include "tools/gallery/Gallery.h"
+
+int main(int argc, char** argv) {
+    using namespace platform;
+    return Program::start({.name = "scene_view", .title = "scene_view", .usage = " DOCUMENT"}, argc, argv,
+                          [](Program& program) {
+                              tools::knowGallery(program.scenes());
+                              if (program.arguments().empty()) throw std::invalid_argument("which document?");
+                              program.world().root().add<Viewer>(program.arguments()[0]);
+                          });
+}
