@@ -11,7 +11,7 @@ int main(int argc, char** argv) {
                                const_cast<char*>("1")};
     if (argc > 1) options.insert(options.end(), {const_cast<char*>("--assets"), argv[1]});
     Program program({.name = "scene_check"}, int(options.size()), options.data());
-    tools::knowGallery(program.scenes());
+    tools::knowAll(program.scenes());
     auto faults = findFaults(program.scenes());
     for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
     std::printf("%zu documents, %zu faults\n", program.scenes().names().size(), faults.size());

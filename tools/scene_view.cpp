@@ -7,7 +7,7 @@ int main(int argc, char** argv) {
     using namespace platform;
     return Program::start({.name = "scene_view", .title = "scene_view", .usage = " DOCUMENT"}, argc, argv,
                           [](Program& program) {
-                              tools::knowGallery(program.scenes());
+                              tools::knowAll(program.scenes());
                               if (program.arguments().empty()) throw std::invalid_argument("which document?");
                               program.world().root().add<Viewer>(program.arguments()[0]);
                           });

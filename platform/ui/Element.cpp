@@ -44,12 +44,14 @@ void Element::place() {
 
 // An object without an element may stand between two that have one.
 void Element::settleBelow(const Object& object) {
-    for (const auto& child : object.children()) {
-        if (!child->isActive()) continue;
-        if (auto* element = child->get<Element>())
+    // Who hears of a new size may destroy anything here.
+    for (std::size_t i = 0; i < object.children().size(); ++i) {
+        const Object& child = *object.children()[i];
+        if (!child.isActive()) continue;
+        if (auto* element = child.get<Element>())
             element->settle();
         else
-            settleBelow(*child);
+            settleBelow(child);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "framework/components/Components.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/render/Graphics.h"
 #include "platform/render/SpriteRenderer.h"
@@ -31,7 +32,8 @@ const Type& typeOf(const GestureNotes*) { return record<GestureNotes>("GestureNo
 BOOST_DESCRIBE_STRUCT(PopupDemo, (), (popup, open, close))
 const Type& typeOf(const PopupDemo*) { return record<PopupDemo>("PopupDemo"); }
 
-void knowGallery(Scenes& scenes) {
+void knowAll(Scenes& scenes) {
+    framework::knowFramework(scenes);
     scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
 }
 

@@ -118,6 +118,7 @@ public:
 };
 const Type& typeOf(const PopupDemo*);
 
-void knowGallery(Scenes& scenes);
+// Every component that a document may use, with those of the floors above the platform.
+void knowAll(Scenes& scenes);
 
 }  // namespace tools

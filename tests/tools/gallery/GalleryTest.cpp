@@ -16,7 +16,7 @@ std::unique_ptr<Program> start(std::vector<std::string> options) {
     std::vector<char*> argv;
     for (std::string& option : options) argv.push_back(option.data());
     auto program = std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
-    tools::knowGallery(program->scenes());
+    tools::knowAll(program->scenes());
     return program;
 }
 
