@@ -10,7 +10,7 @@
 #include "platform/animation/Skeleton.h"
 #include "platform/audio/Audio.h"
 #include "platform/device/Device.h"
-#include "platform/input/Input.h"
+#include "platform/input/Gestures.h"
 #include "platform/input/TouchBox.h"
 #include "platform/program/InputScript.h"
 #include "platform/render/Graphics.h"
@@ -46,7 +46,7 @@ void knowPlatform(Scenes& scenes) {
     scenes.know<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image, Label>();
     scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList>();
     scenes.know<Camera, SpriteRenderer, MeshRenderer, TextMesh, ParticleSystem, TouchBox>();
-    scenes.know<ClipPlayer, Animator, Skeleton, AudioSource>();
+    scenes.know<ClipPlayer, Animator, Skeleton, AudioSource, Gestures>();
 }
 
 int Program::start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin) {
@@ -73,7 +73,9 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     _world = std::make_unique<World>();
     Object& root = _world->root();
     knowPlatform(root.add<Scenes>(Resources(_assets)));
-    root.add<Device>(_data);
+    auto& device = root.add<Device>(_data);
+    if (_isHeadless)  // nobody is there to read a page
+        device.open = [](const std::string& address) { return log(LogLevel::Log, "opens " + address), true; };
     root.add<Input>();
     root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless,
                                                _isDataOurs ? "" : _data / "pictures.cache"});
