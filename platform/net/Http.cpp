@@ -192,16 +192,12 @@ HttpCall::HttpCall(HttpCall&&) noexcept = default;
 HttpCall& HttpCall::operator=(HttpCall&&) noexcept = default;
 HttpCall::~HttpCall() = default;
 
-bool HttpCall::done() const {
-    return !_transfer || !_transfer->http;
-}
+bool HttpCall::done() const { return !_transfer || !_transfer->http; }
 const std::string& HttpCall::error() const {
     static const std::string none;
     return done() && _transfer ? _transfer->error : none;
 }
-int HttpCall::status() const {
-    return _transfer ? _transfer->status : 0;
-}
+int HttpCall::status() const { return _transfer ? _transfer->status : 0; }
 const std::string& HttpCall::body() const {
     static const std::string none;
     return _transfer ? _transfer->body : none;

@@ -9,9 +9,11 @@
 #include "platform/animation/ClipPlayer.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/audio/Audio.h"
+#include "platform/data/Resources.h"
 #include "platform/device/Device.h"
 #include "platform/input/Gestures.h"
 #include "platform/input/TouchBox.h"
+#include "platform/net/Network.h"
 #include "platform/program/InputScript.h"
 #include "platform/render/Graphics.h"
 #include "platform/render/MeshRenderer.h"
@@ -21,6 +23,7 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Interface.h"
 #include "platform/ui/Layout.h"
+#include "platform/ui/Localization.h"
 #include "platform/ui/ScrollList.h"
 #include "platform/ui/Slider.h"
 #include "platform/ui/TextField.h"
@@ -81,6 +84,8 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
                                                _isDataOurs ? "" : _data / "pictures.cache"});
     root.add<Audio>(_assets / "sounds", _isHeadless ? Audio::Output::Nowhere : Audio::Output::Speaker);
     root.add<Interface>();
+    root.add<Network>();
+    root.add<Localization>(readFile(_assets / "texts.csv").value_or(""));
 }
 
 Program::~Program() {

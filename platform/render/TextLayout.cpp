@@ -317,10 +317,16 @@ std::size_t TextLayout::placeAt(Vec2 point) const {
 std::vector<Rect> TextLayout::areas(std::size_t begin, std::size_t end) const {
     std::vector<Rect> areas;
     for (const Line& line : _lines) {
-        std::size_t from = std::max<std::size_t>(begin, line.begin), to = std::min<std::size_t>(end, line.end);
-        if (from >= to) continue;
-        float a = edge(line, from), b = edge(line, to);
-        areas.push_back({std::min(a, b), line.top - line.height, std::abs(b - a), line.height});
+        const Letter* last = nullptr;  // where two directions meet, what belongs together may lie apart
+        for (const Letter& letter : lettersOf(line)) {
+            if (letter.place < begin || letter.place >= end) continue;
+            if (last && last + 1 == &letter)
+                areas.back().width += letter.to - letter.from;
+            else
+                areas.push_back(
+                    {line.left + letter.from, line.top - line.height, letter.to - letter.from, line.height});
+            last = &letter;
+        }
     }
     return areas;
 }

@@ -55,7 +55,7 @@ public:
     // For who lets the player edit the text. Places are bytes of the text without its tags.
     Rect cursor(std::size_t place) const;                               // a thin upright line before that character
     std::size_t placeAt(Vec2 point) const;                              // where a cursor is nearest
-    std::vector<Rect> areas(std::size_t begin, std::size_t end) const;  // one for every line
+    std::vector<Rect> areas(std::size_t begin, std::size_t end) const;  // as few as cover them
 
     // The letters as pictures, for so many pixels per unit. They are kept until something changes. Of the style
     // only the outline's width and the underlay's softness count here; its colours are for the one who draws.

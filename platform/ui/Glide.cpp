@@ -10,12 +10,14 @@ namespace {
 constexpr float kept = 0.13f;         // of the speed after a second
 constexpr float stiffness = 14;       // of the way back, per second
 constexpr float touchMemory = 0.04f;  // seconds of a finger's movement that count when it lets go
+constexpr float catchMemory = 0.2f;   // seconds for which the speed before counts when it is thrown again
 
 }  // namespace
 
 void Glide::hold() {
     _isHeld = true;
     _target.reset();
+    _carried = _speed;
     _speed = _weight = 0;
     // Takes it up where it is seen, also when it is beyond an end just now.
     _finger = _position;
@@ -34,11 +36,15 @@ void Glide::drag(float way, float seconds) {
     float old = std::exp(-seconds / touchMemory);
     _speed = (_speed * _weight * old + way / seconds * (1 - old)) / (_weight * old + 1 - old);
     _weight = _weight * old + 1 - old;
+    _carried *= std::exp(-seconds / catchMemory);
 }
 
 void Glide::release() {
     _isHeld = false;
-    if (std::abs(_speed) < window * 0.1f) _speed = 0;
+    if (std::abs(_speed) < window * 0.1f)
+        _speed = 0;
+    else if (_speed * _carried > 0)  // one flick after another gets faster and faster
+        _speed += _carried;
 }
 
 // The further beyond an end, the less a movement counts. Nothing gets further away than the window is wide.

@@ -31,7 +31,8 @@ private:
     float _position = 0;
     float _finger = 0;  // where the content would be if it had no ends
     float _speed = 0;
-    float _weight = 0;  // of all that the speed was made from
+    float _weight = 0;   // of all that the speed was made from
+    float _carried = 0;  // what is left of the speed at which it was caught
     bool _isHeld = false;
     std::optional<float> _target;
 };

@@ -48,7 +48,9 @@ void ScrollView::arrange() {
     _y.window = std::max(window.y, 1.0f);
     _x.length = std::max(size.x - window.x, 0.0f);
     _y.length = std::max(size.y - window.y, 0.0f);
-    content->moveCornerTo({-_x.position(), window.y - size.y + _y.position()});
+    // What is narrower than the window stands in its middle, and what is lower at its top.
+    float left = std::max(window.x - size.x, 0.0f) / 2;
+    content->moveCornerTo({left - _x.position(), window.y - size.y + _y.position()});
 }
 
 // A finger stops what is moving, and presses nothing then.

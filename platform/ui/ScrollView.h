@@ -5,8 +5,7 @@
 
 namespace platform {
 
-// Moves the first element below it behind its own, which should clip. Where both ways are open the content
-// follows the finger freely.
+// Moves the first element below it behind its own, which should clip.
 class ScrollView : public Control, protected Arranger {
 public:
     bool isHorizontal = false;

@@ -10,6 +10,7 @@
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
+#include "tools/gallery/FormDemo.h"
 
 namespace tools {
 
@@ -35,6 +36,7 @@ const Type& typeOf(const PopupDemo*) { return record<PopupDemo>("PopupDemo"); }
 void knowAll(Scenes& scenes) {
     framework::knowFramework(scenes);
     scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
+    scenes.know<FormDemo, DigitWheel>();
 }
 
 void Gallery::open(int page) {
@@ -84,7 +86,7 @@ void EaseCurves::created() {
 
 void LongList::created() {
     auto& list = *object().get<ScrollList>();
-    list.setRows({[] { return 1000; }, [](int) { return 190.f; },
+    list.setRows({[] { return 10000; }, [](int) { return 190.f; },
                   [this, &list](int row) -> Object& {
                       Object& cell = list.cellFor(this->row);
                       cell.find<Label>(Among::All)->text = "Row " + std::to_string(row + 1);

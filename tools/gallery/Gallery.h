@@ -56,7 +56,7 @@ protected:
 };
 const Type& typeOf(const EaseCurves*);
 
-// A thousand rows.
+// Ten thousand rows.
 class LongList : public Component {
 public:
     Template row;

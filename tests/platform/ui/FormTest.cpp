@@ -129,23 +129,23 @@ TEST_F(ListTest, HasCellsOnlyForWhatIsInSight) {
     EXPECT_EQ(list->cells()[3].object->name(), "3");
     EXPECT_EQ(list->cells()[3].object->get<Element>()->size().y, 160);
 
+    // To the end and back with one flick after another.
+    Object* content = canvas.children()[0]->children()[0].get();
+    filled = 0;
+    for (int i = 0; i < 500 && list->position().y > 0; ++i) drag({300, 100}, {300, 500}, 3), frame(20);
+    frame(200);
+    EXPECT_EQ(list->position().y, 0);
+    EXPECT_EQ(seen().back(), 9999);
+    for (int i = 0; i < 500 && list->position().y < 1; ++i) drag({300, 500}, {300, 100}, 3), frame(20);
+    frame(200);
+    EXPECT_EQ(list->position().y, 1);
+    EXPECT_THAT(seen(), ElementsAre(0, 1, 2, 3, 4));
+    EXPECT_GT(filled, 10000);
+    EXPECT_LT(content->children().size(), 14u);
+
     list->jumpTo(9000);
     frame();
     EXPECT_EQ(seen().front(), 9000);
-    Object* content = canvas.children()[0]->children()[0].get();
-    EXPECT_LT(content->children().size(), 14u);
-
-    int before = filled;
-    for (int i = 0; i < 40; ++i) {
-        drag({300, 100}, {300, 500}, 3);
-        frame(90);
-    }
-    EXPECT_EQ(seen().back(), 9999);
-    frame(120);
-    EXPECT_EQ(list->position().y, 0);
-    EXPECT_EQ(seen().back(), 9999);
-    EXPECT_GT(filled, before + 900);
-    EXPECT_LT(content->children().size(), 14u);
     list->reload();
     frame();
     EXPECT_EQ(seen().front(), 0);

@@ -41,6 +41,20 @@ TEST(Glide, FollowsTheFingerAndGlidesOn) {
     EXPECT_NEAR(sheet.position(), 100, 0.01);
 }
 
+TEST(Glide, GetsFasterFromFlickToFlick) {
+    Sheet sheet;
+    sheet.length = 1e6;
+    sheet.swipe(100, 4);
+    float once = sheet.speed();
+    sheet.swipe(100, 4);
+    EXPECT_GT(sheet.speed(), once * 1.5f);
+    sheet.swipe(-100, 4);  // the other way there is nothing to add
+    EXPECT_NEAR(sheet.speed(), -once, 1);
+    sheet.swipe(100, 4);
+    sheet.swipe(100, 60);  // slowly
+    EXPECT_LT(sheet.speed(), 120);
+}
+
 TEST(Glide, GivesWayAtItsEndsAndComesBack) {
     Sheet sheet;
     sheet.hold();

@@ -5,6 +5,7 @@
 #include "platform/program/Check.h"
 #include "platform/program/Program.h"
 #include "platform/ui/Control.h"
+#include "tools/gallery/FormDemo.h"
 #include "tools/gallery/Gallery.h"
 
 namespace {
@@ -60,6 +61,30 @@ TEST(Gallery, FingersDoWhatTheyShould) {
                                              "Swipe", "SwipeEnd", "TouchUp", "TouchStart", "TouchDown",
                                              "TouchStart2Fingers", "PinchOut", "PinchEnd"));
     std::filesystem::remove(script);
+}
+
+// A player fills in the form, in another language.
+TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
+    auto script = std::filesystem::path(testing::TempDir()) / ("form" + std::to_string(getpid()));
+    std::ofstream(script) << R"(
+        tap Languages/Russian
+        tap Name/Field
+        type Anna
+        tap Agree/Box
+        drag Tens/List to 47% 72% in 20
+        wait 60
+        drag Units/List to 64% 80% in 4
+        wait 90
+        tap 84% 58%                      # on the slider's bar
+        tap Done
+    )";
+    auto program = start({"--input", script});
+    Object& root = program->scenes().create("gallery/Gallery");
+    root.find<tools::Gallery>()->open("Form");
+    EXPECT_EQ(program->run(), 0);
+    EXPECT_EQ(root.child("Pages/Form/Notes/Rows/Done/Text")->get<Label>()->text, "Готово");
+    EXPECT_THAT(root.find<tools::FormDemo>()->lines(),
+                testing::ElementsAre("name Anna", "agree yes", "tens 2", "units 9", "music 9", "done"));
 }
 
 }  // namespace
