@@ -21,6 +21,7 @@
 #include "platform/render/SpriteRenderer.h"
 #include "platform/render/TextMesh.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/FrameCounter.h"
 #include "platform/ui/Interface.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Localization.h"
@@ -47,7 +48,7 @@ std::filesystem::path findAssets() {
 
 void knowPlatform(Scenes& scenes) {
     scenes.know<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image, Label>();
-    scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList>();
+    scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList, FrameCounter>();
     scenes.know<Camera, SpriteRenderer, MeshRenderer, TextMesh, ParticleSystem, TouchBox>();
     scenes.know<ClipPlayer, Animator, Skeleton, AudioSource, Gestures>();
 }
