@@ -33,6 +33,10 @@ public:
     }
     // Makes a move that was found, if both elements may be shuffled.
     bool setMatchFromStep(const StepMatch& step);
+    // Whether an exchange may stand that would make matches: not when none are wanted or all are there.
+    static bool checMatchesAvailable(int matches, int currentMatches, bool matchA, bool matchB) {
+        return !(matchA || matchB) || (matches != 0 && matches != currentMatches);
+    }
 
     static ShufflePlaceType getTypePlace(int count);  // the corner from which the place of a planting is searched
 
