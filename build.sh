@@ -17,6 +17,10 @@ if [ ${#missing[@]} -gt 0 ]; then
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}"
 fi
 
-[ -f "build/$preset/build.ninja" ] || cmake --preset "$preset"
+# A folder that was set up by older presets is set up anew.
+if ! cmp -s CMakePresets.json "build/$preset/CMakePresets.json"; then
+    cmake --preset "$preset"
+    cp CMakePresets.json "build/$preset/"
+fi
 # A machine that is busy already gets no more work on top.
 cmake --build --preset "$preset" ${*:+--target "$@"} -- -l "$(($(nproc) * 3 / 2))"
