@@ -1,5 +1,7 @@
 #include "platform/render/DrawList.h"
 
+#include <cmath>
+
 namespace platform {
 
 namespace {
@@ -35,6 +37,11 @@ void DrawList::polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Ve
     int first = begin(texture, blend);
     for (int i = 2; i < int(corners.size()); ++i) _indices.insert(_indices.end(), {first, first + i - 1, first + i});
     _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+}
+
+void DrawList::round() {
+    for (SDL_Vertex& vertex : _vertices)
+        vertex.position = {std::round(vertex.position.x), std::round(vertex.position.y)};
 }
 
 void DrawList::submit(SDL_Renderer& renderer) const {

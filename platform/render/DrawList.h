@@ -23,6 +23,10 @@ public:
     SDL_Vertex* quad(SDL_Texture* texture, Blend blend);
     void polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);  // convex
 
+    // Moves all corners to whole pixels. SDL's own renderer cuts off parts of pixels, which would leave gaps
+    // between neighbours.
+    void round();
+
     void submit(SDL_Renderer& renderer) const;
 
     std::size_t triangles() const { return _indices.size() / 3; }

@@ -13,6 +13,8 @@ namespace platform {
 
 namespace {
 
+constexpr std::size_t plenty = 256 << 20;  // bytes of the graphics card
+
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
 FontSettings readFonts(const std::filesystem::path& file) {
@@ -87,11 +89,18 @@ void Graphics::fitScreen() {
 
 void Graphics::show() {
     if (!_window) return;
-    const DrawList& list = paint();
+    paint();
+    submit();
+    SDL_RenderPresent(_renderer.get());
+}
+
+void Graphics::submit() {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(_renderer.get(), &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE)
+        _painter->list().round();
     SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
     SDL_RenderClear(_renderer.get());
-    list.submit(*_renderer);
-    SDL_RenderPresent(_renderer.get());
+    _painter->list().submit(*_renderer);
 }
 
 std::shared_ptr<Material> Graphics::material(const std::string& name) {
@@ -113,11 +122,16 @@ void Graphics::sortCameras() {
 }
 
 const DrawList& Graphics::paint(float scale) {
+    // What was drawn for other sizes adds up, as when the player zooms.
+    if (_sheets->bytes() > std::max(plenty, 2 * _needed)) releaseUnused();
+    unsigned age = std::exchange(_age, _sheets->age());
+
     sortCameras();
     do {
         _painter->begin();
-        for (const Camera* camera : _cameras) paint(*camera, scale);
+        for (std::size_t i = 0; i < _cameras.size(); ++i) paint(*_cameras[i], scale);
     } while (_pictures->complete());
+    if (age != _age) _needed = _sheets->bytes();
     return _painter->list();
 }
 
@@ -216,11 +230,9 @@ void Graphics::save(const std::filesystem::path& file) {
     SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
                                             width * times, height * times);
     if (!target) fail("no room for a picture");
-    const DrawList& list = paint(times);
+    paint(times);
     SDL_SetRenderTarget(_renderer.get(), target);
-    SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
-    SDL_RenderClear(_renderer.get());
-    list.submit(*_renderer);
+    submit();
     Pixels large(width * times, height * times);
     SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
     SDL_SetRenderTarget(_renderer.get(), nullptr);

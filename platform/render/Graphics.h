@@ -78,6 +78,7 @@ private:
 
     void fitScreen();
     void show();
+    void submit();
     void sortCameras();
     Surroundings surroundings(const Camera& camera, float scale) const;
     void paint(const Camera& camera, float scale);
@@ -100,6 +101,9 @@ private:
 
     std::map<std::string, std::shared_ptr<Material>> _materials;
     std::map<std::string, std::shared_ptr<const Mesh>> _meshes;
+
+    unsigned _age = 0;        // of the sheets at the last frame
+    std::size_t _needed = 0;  // bytes for the first frame after they had been emptied
 
     std::vector<Camera*> _cameras;  // the last is drawn over the others
     std::vector<Item> _items;

@@ -66,7 +66,7 @@ void Painter::take(const Brush& brush) {
     // drawn small.
     _place = brush.toPixels * brush.place;
     float now = std::sqrt(std::abs(_place.area()));
-    _isFlat = now < 1e-6f;
+    _isFlat = !(now > 1e-6f);
     _density = brush.density <= 3 * now ? std::max(brush.density, now) : now;
 }
 
@@ -139,15 +139,8 @@ void Painter::sliced(const Picture& picture, Rect area, Colour colour) {
     // What is smaller than its border shrinks it.
     float scale = std::min({1.0f, area.width / std::max(border.left + border.right, 1.0f),
                             area.height / std::max(border.top + border.bottom, 1.0f)});
-    float x[] = {area.x, area.x + border.left * scale, area.right() - border.right * scale, area.right()};
-    float y[] = {area.top(), area.top() - border.top * scale, area.y + border.bottom * scale, area.y};
-    // The pieces meet at whole pixels, or a seam would show.
-    const Affine& place = _place;
-    if (place.right.y == 0 && place.up.x == 0) {
-        for (float& line : x)
-            line = (std::round(line * place.right.x + place.origin.x) - place.origin.x) / place.right.x;
-        for (float& line : y) line = (std::round(line * place.up.y + place.origin.y) - place.origin.y) / place.up.y;
-    }
+    const float x[] = {area.x, area.x + border.left * scale, area.right() - border.right * scale, area.right()};
+    const float y[] = {area.top(), area.top() - border.top * scale, area.y + border.bottom * scale, area.y};
     const float partX[] = {0, border.left / size.x, 1 - border.right / size.x, 1};
     const float partY[] = {0, border.top / size.y, 1 - border.bottom / size.y, 1};
     SDL_Color shaded = shade(colour * _brush.material->mainColour);

@@ -54,7 +54,7 @@ public:
     // From its top left corner on. The style gives its colours.
     void text(TextLayout& layout, Vec2 corner, const TextStyle& style, Colour tint = {});
 
-    const DrawList& list() const { return _list; }
+    DrawList& list() { return _list; }
 
 private:
     // A convex piece of a picture, while masks cut it.

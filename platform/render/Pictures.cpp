@@ -130,7 +130,8 @@ const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
     }
     float most = float(_sheets.largest()) / std::max(picture._size.x, picture._size.y);
     if (picture._svg.empty()) most = std::min(most, 1.0f);
-    density = std::min(density, most);
+    float least = 1 / std::max(picture._size.x, picture._size.y);
+    density = density > least ? std::min(density, most) : least;
 
     // A little too coarse or too fine can't be seen, and a picture that grows isn't drawn in every frame.
     Picture::Raster* best = nullptr;

@@ -81,6 +81,13 @@ private:
 
     std::unique_ptr<Picture> load(const std::filesystem::path& file) const;
 
+    // SDL shares one note about the form of all drawn pixels, which goes with the last picture. Held here, it
+    // isn't made and freed again by the threads that draw.
+    struct Free {
+        void operator()(SDL_PixelFormat* format) const { SDL_FreeFormat(format); }
+    };
+    std::unique_ptr<SDL_PixelFormat, Free> _format{SDL_AllocFormat(SDL_PIXELFORMAT_ABGR8888)};
+
     std::filesystem::path _folder;
     Sheets& _sheets;
     PictureCache _cache;

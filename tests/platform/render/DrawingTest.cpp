@@ -167,6 +167,27 @@ TEST_F(DrawingTest, ParticlesComeFlyAndGo) {
     EXPECT_FALSE(sparks.isPlaying());
 }
 
+// Whatever a thing does while it is drawn, the others are drawn all the same.
+TEST_F(DrawingTest, ThingsMayGoWhileTheyAreDrawn) {
+    struct Bomb : Visible {
+        void draw(Painter&) override {
+            object().parent()->destroy();
+            throw std::runtime_error("bang");
+        }
+    };
+    start();
+    Object& scene = world.root().addChild("scene");
+    scene.addChild("camera").add<Camera>().order = 5;
+    scene.addChild("bomb").add<Bomb>();
+    sprite(scene, {0, 0, -1}, red);
+    sprite(world.root(), {3, 0, 0}, green);
+    sprite(world.root(), {0, 0, 0}, blue, {0, 0.00001f});
+    sprite(world.root(), {0, 0, 0}, blue).object().setScale({0, 1, 1});
+    EXPECT_EQ(colourAt(shot(), 80, 50), 0x00FF00u);
+    world.step(0.1f);
+    EXPECT_EQ(colourAt(shot(), 50, 50), 0x000000u);
+}
+
 TEST_F(DrawingTest, ATextStandsInTheFieldAndKeepsItsLength) {
     start();
     auto& score = world.root().addChild("score").add<TextMesh>();
