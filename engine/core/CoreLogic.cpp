@@ -77,7 +77,7 @@ std::vector<PhasePackage> CoreLogic::action() {
     if (packages.empty()) {
         deletionMatches.shapeContainers = _services->searchMatch.findAllMatches(_play.state.board);
         resetElementsMarksInField();
-        packages = deletionMatches.activation();
+        if (!deletionMatches.shapeContainers.empty()) packages = deletionMatches.activation();
     }
     target.checkStars();
     target.checkTarget();
@@ -139,7 +139,7 @@ std::vector<PhasePackage> CoreLogic::detonateBoosters() {
     std::vector<PhasePackage> packages;
     for (Box& box : _play.state.board)
         if (box.element.power != TypePower::NO_POWER && box.element.has(canMatch)) box.element.mark(markActive);
-    for (Package& package : _services->deletionMatches.passiveActivationBoosters()) packages.emplace_back(std::move(package));
+    _services->deletionMatches.passiveActivationBoosters(packages);
     resetElementsMarksInField();
     return packages;
 }

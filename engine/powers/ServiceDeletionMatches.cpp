@@ -114,32 +114,26 @@ std::vector<PhasePackage> ServiceDeletionMatches::activation() {
         _prepared.reset();
         return packages;
     }
-    packages = actionPhaseOfBooster();
+    actionPhaseOfBooster(packages);
     if (!packages.empty()) return packages;
-
-    std::vector<Package> matches = buildMathes();
-    std::vector<Package> boosters = passiveActivationBoosters();
+    buildMathes(packages);
+    passiveActivationBoosters(packages);
     _play.state.board.resetElementMarks();
-    packages.reserve(matches.size() + boosters.size());
-    for (auto* list : {&matches, &boosters})
-        for (Package& package : *list) packages.emplace_back(std::move(package));
     return packages;
 }
 
 // All boosters in the matches go off before any new one is made, so that none of these is hit.
-std::vector<Package> ServiceDeletionMatches::buildMathes() {
-    std::vector<Package> packages;
+void ServiceDeletionMatches::buildMathes(std::vector<PhasePackage>& packages) {
     packages.reserve(shapeContainers.size());
     for (const MShapeContainer& match : shapeContainers) {
-        Package& package = packages.emplace_back(buildMatchPackage(match));
+        auto& package = std::get<Package>(packages.emplace_back(buildMatchPackage(match)));
         const bool isMove = _numberIterativeDeletion == 1 && isFindPointMatches(package);
         setState(package, isMove ? PackageState::ACTIVE : PackageState::PASSIVE);
         ++_numberIterativeDeletion;
     }
-    for (Package& package : packages) managerChainBoosterReaction(package);
-    for (Package& package : packages) tryCreateBoosterByMatch(package);
+    for (PhasePackage& package : packages) managerChainBoosterReaction(std::get<Package>(package));
+    for (PhasePackage& package : packages) tryCreateBoosterByMatch(std::get<Package>(package));
     shapeContainers.clear();
-    return packages;
 }
 
 Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) {
@@ -250,8 +244,7 @@ int ServiceDeletionMatches::getNumberPointForElement(const Package& package, con
 // ---------------------------------------------------------------------------------------------------
 // Boosters going off.
 
-std::vector<Package> ServiceDeletionMatches::passiveActivationBoosters() {
-    std::vector<Package> packages;
+void ServiceDeletionMatches::passiveActivationBoosters(std::vector<PhasePackage>& packages) {
     const Board& board = _play.state.board;
     for (int cell = 0; cell < board.size(); ++cell) {
         const Box& box = board[cell];
@@ -263,14 +256,12 @@ std::vector<Package> ServiceDeletionMatches::passiveActivationBoosters() {
                                             .power = box.element.power,
                                             .performers = {std::int16_t(cell)}});
         ++_numberIterativeDeletion;
-        if (package) packages.push_back(std::move(*package));
+        if (package) packages.emplace_back(std::move(*package));
     }
-    return packages;
 }
 
 // The second blasts of bombs. All of them are marked first, so that none takes another.
-std::vector<PhasePackage> ServiceDeletionMatches::actionPhaseOfBooster() {
-    std::vector<PhasePackage> packages;
+void ServiceDeletionMatches::actionPhaseOfBooster(std::vector<PhasePackage>& packages) {
     Board& board = _play.state.board;
     platform::FixedList<std::int16_t, maxCells> bombs;
     for (int cell = 0; cell < board.size(); ++cell) {
@@ -287,7 +278,6 @@ std::vector<PhasePackage> ServiceDeletionMatches::actionPhaseOfBooster() {
                                                 .power = board[cell].element.power,
                                                 .performers = {std::int16_t(cell)}}))
             packages.emplace_back(std::move(*package));
-    return packages;
 }
 
 std::optional<Package> ServiceDeletionMatches::managerBuildBooster(BoosterFeatures features) {

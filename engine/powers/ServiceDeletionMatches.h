@@ -28,7 +28,7 @@ public:
     // One pass; empty when nothing was left to do.
     std::vector<PhasePackage> activation();
     // Sets off every booster that is marked active and still free.
-    std::vector<Package> passiveActivationBoosters();
+    void passiveActivationBoosters(std::vector<PhasePackage>& packages);
 
     // These leave their package for the next pass. A combination of the boosters in two cells that were just swapped:
     void managerBuildBoosterCombo(int a, int b);
@@ -51,14 +51,14 @@ private:
         bool isPerformers(int cell) const;
     };
 
-    std::vector<Package> buildMathes();
+    void buildMathes(std::vector<PhasePackage>& packages);
     Package buildMatchPackage(const MShapeContainer& match);
     bool isFindPointMatches(const Package& package) const;
     void tryCreateBoosterByMatch(Package& package);
     int findPointMatch(const Package& package);
     int getNumberPointForElement(const Package& package, const ActionUnit& unit) const;
 
-    std::vector<PhasePackage> actionPhaseOfBooster();
+    void actionPhaseOfBooster(std::vector<PhasePackage>& packages);
     std::optional<Package> managerBuildBooster(BoosterFeatures features);
     bool fill(Package& package, BoosterFeatures& features, bool isChain);
     void managerChainBoosterReaction(Package& package);

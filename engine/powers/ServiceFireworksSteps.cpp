@@ -27,10 +27,12 @@ std::optional<Package> actionFireworkStep(Play& play, ServiceDeletionMatches& de
         unit.color = unit.element->color;
         target.incValue(TypeTrSetting::USER_SCORE, unit.numberPoints);
     }
-    for (std::size_t i = 0; i < cells.size(); ++i) {
+    std::vector<PhasePackage> blasts;
+    for (std::size_t i = 0; i < cells.size(); ++i, blasts.clear()) {
         board[cells[i]].element.unmark(markBusy);
-        std::vector<Package> blasts = deletionMatches.passiveActivationBoosters();
-        if (!blasts.empty()) package.packageUnits[i].chain = std::make_unique<Package>(std::move(blasts.front()));
+        deletionMatches.passiveActivationBoosters(blasts);
+        if (!blasts.empty())
+            package.packageUnits[i].chain = std::make_unique<Package>(std::get<Package>(std::move(blasts.front())));
     }
     return package;
 }
