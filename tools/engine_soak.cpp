@@ -16,6 +16,7 @@ int main(int count, char** arguments) {
     const int plays = count > 1 ? std::atoi(arguments[1]) : 1000;
     const auto seed = std::uint64_t(count > 2 ? std::atoll(arguments[2]) : 1);
     const platform::Resources resources(ASSETS_DIR);
+    const std::shared_ptr<const engine::RuleSet> rules = engine::RuleSet::load(resources);
     std::atomic next = 1;
     std::atomic isSound = true;
     auto work = [&] {
@@ -23,7 +24,7 @@ int main(int count, char** arguments) {
             const int level = next++;
             try {
                 engine::CoreConfigurator configurator(resources);
-                configurator.loadPointerToConfig();
+                configurator.setRules(rules);
                 configurator.core().setSeed(seed);
                 if (!configurator.loadLevel(level)) return;
                 tools::RandomPlay player(configurator);

@@ -38,7 +38,7 @@ struct PlayState {
     Board board;
     Target target;
     ColouringState colouring;
-    std::int32_t nextId = 0;  // of elements, layers and floors alike; never turned back while a core lives
+    std::int32_t nextId = 0;  // of elements, layers and floors alike; a restart goes on counting
     std::int32_t numberSporeInField = 0;  // plague at the last count; -1: it died out and grows no more
     bool isMakeStep = false;              // the player has moved since the plague last had its turn
     LevelState levelState = LevelState::NO_STATE;

@@ -75,6 +75,7 @@ public:
     void setCanUseTutorialMode(bool state) { _isCanUseTutorialMode = state; }
     bool isTutorialMode() const { return _isCanUseTutorialMode && _isTutorialMode; }
     void setTutorialMode(bool state) { _isTutorialMode = state; }
+    void activateTutoralMode();  // to the first step, with the mode as it is
     std::optional<SGTutorial> changeTutorialConfigByStep(int step);
     std::optional<SGTutorial> nextTutorialConfig();  // past the last step the tutorial ends
     std::optional<SGTutorial> prevTutorialConfig();

@@ -35,6 +35,13 @@ bool CoreLogic::isInputableByTutorial(PVector2 position) const {
     return isAsked && step->isInputPosition(position);
 }
 
+void CoreLogic::activateTutoralMode() {
+    if (!isHaveTutorialConfig())
+        _isTutorialMode = false;
+    else if (_isCanUseTutorialMode)
+        _indexTutorial = 0;
+}
+
 std::optional<SGTutorial> CoreLogic::changeTutorialConfigByStep(int step) {
     _indexTutorial = step;
     return getCurrentTutorialConfig();
