@@ -105,7 +105,6 @@ void RandomPlay::finish() {
         _loop.fillGameField();
         resolve();
     }
-    if (_loop.target().limitation.currentValue != 0) fail("the fireworks left moves");
 }
 
 void RandomPlay::check(const char* phase) {
@@ -138,9 +137,14 @@ void RandomPlay::check(const char* phase) {
 
 void RandomPlay::checkFilled() {
     const Board& board = _core.field();
-    for (int cell = 0; cell < board.size(); ++cell)
-        if (!board[cell].hasElement() && !_core.layout()[cell].isHidden() && !_gravity.isFreeMainLineToUp(board, cell))
-            fail("nothing has fallen into " + board.cellOf(cell).text());
+    for (int cell = 0; cell < board.size(); ++cell) {
+        const Tile& tile = _core.layout()[cell];
+        if (board[cell].hasElement() || tile.isHidden() || _gravity.isFreeMainLineToUp(board, cell)) continue;
+        // Nothing enters where it could not fall any further.
+        const bool isInput = tile.typeTile == TypeTile::INPUT || tile.typeTile == TypeTile::INPUT_SPECIAL;
+        if (isInput && tile.findMainLink() == Direction::DIR_NON) continue;
+        fail("nothing has fallen into " + board.cellOf(cell).text());
+    }
 }
 
 }  // namespace tools

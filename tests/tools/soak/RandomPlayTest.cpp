@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/data/Json.h"
+#include "tools/levels/LevelText.h"
+
 namespace tools {
 namespace {
 
@@ -21,6 +24,44 @@ TEST_F(PackagedLevels, StaySoundToTheirEnd) {
         for (int play = 0; play < 5; ++play) EXPECT_NO_THROW(player.play());
     }
     EXPECT_GT(level, 3);
+}
+
+// Anything that can be drawn, side by side: what no designer would think of.
+std::string randomDrawing(platform::Rng& rng) {
+    const std::string goals[] = {"score 20000", "floor", "blue 20\ngoal stone", "collect 3 after 4 9", "stopper\ngoal red 9"};
+    std::string text = "moves " + std::to_string(5 + rng.below(20)) + "\ngoal " + goals[rng.below(5)] + "\nboard\n";
+    const int rows = 2 + rng.below(8), cols = 2 + rng.below(8), oddities = 2 + rng.below(20);
+    const std::string odd[] = {"-", "s", "s2", "x", "p", "[.]", "(.)", "((.))", "M", "*", "B-", "B|", "R@", "[B@]", "(R-)"};
+    // From the first column's bottom to the top of the last one, which stands apart: in a circle jewels fall for ever.
+    const bool isPortal = cols > 2 && rng.below(2);
+    for (int cell = 0; cell < rows * cols; ++cell) {
+        std::string token = rng.below(oddities) ? "." : odd[rng.below(15)];
+        if (isPortal && cell == cols - 1) token = ".<a";
+        if (isPortal && cell == (rows - 1) * cols) token = ".>a";
+        if (isPortal && cell % cols == cols - 2) token = "-";
+        if (token != "-") token += std::string(std::size_t(rng.below(12) ? 0 : 1 + rng.below(3)), '_');
+        text += token + (cell % cols == cols - 1 ? "\n" : " ");
+    }
+    return "colours blue green orange violet red yellow moss\n" + text;
+}
+
+TEST_F(PackagedLevels, SoAnyOtherLevel) {
+    platform::Rng rng(5);
+    int played = 0;
+    for (int round = 0; round < 1000; ++round) {
+        const std::string drawing = randomDrawing(rng);
+        engine::LevelConfig level;
+        try {
+            level = readLevelText(drawing, round, "drawn");
+        } catch (const platform::DataError&) {
+            continue;  // a goal that isn't on the board, a portal that nothing reaches
+        }
+        configurator.loadLevelConfig(std::move(level), false);
+        RandomPlay player(configurator);
+        ASSERT_NO_THROW(player.play()) << drawing;
+        ++played;
+    }
+    EXPECT_GT(played, 100);
 }
 
 // Nothing goes off by itself, and the player has something to do.
