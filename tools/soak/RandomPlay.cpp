@@ -31,7 +31,6 @@ void RandomPlay::play() {
     _loop.restartGameLevel(false);
     _loop.fillGameField();
     check("the first fill");
-    checkFilled();
     if (rng.below(4) == 0) {
         _loop.placeBoosters({{TypePower(1 + rng.below(4)), 1 + rng.below(3)}});
         _loop.findStepMatches();

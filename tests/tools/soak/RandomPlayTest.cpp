@@ -71,6 +71,7 @@ TEST_F(PackagedLevels, StartFair) {
         for (int start = 0; start < 10; ++start, configurator.loadLevel(level)) {
             loop.restartGameLevel(false);
             loop.fillGameField();
+            EXPECT_TRUE(loop.fillGameField().empty()) << "level " << level << " starts with a gap";
             for (const engine::PhasePackage& package : loop.activateMatches())
                 EXPECT_NE(typePackage(package), engine::TypeActionPackage::MATCH) << "level " << level;
             EXPECT_FALSE(loop.findStepMatches().empty()) << "level " << level;
