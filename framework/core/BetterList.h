@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cstddef>
 #include <span>
 #include <type_traits>
 #include <vector>
@@ -12,9 +13,6 @@ namespace framework {
 template <class T>
 class BetterList {
 public:
-    // Negative, zero or positive as `left` stands before, with or after `right`.
-    using CompareFunc = int(const T& left, const T& right);
-
     std::vector<T> buffer;  // its length is the capacity
     int size = 0;           // how many of its items are in use
 
@@ -84,7 +82,8 @@ public:
         return buffer;
     }
 
-    // Equal items keep their order.
+    // `compare(left, right)` is below, at or above 0 as `left` comes before, with or after `right`. Equal items
+    // keep their order.
     template <class Compare>
     void sort(Compare compare) {
         std::stable_sort(buffer.begin(), used(), [&](const T& a, const T& b) { return compare(a, b) < 0; });

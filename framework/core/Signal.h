@@ -3,7 +3,6 @@
 #include <array>
 #include <memory>
 #include <span>
-#include <type_traits>
 #include <typeinfo>
 #include <utility>
 #include <vector>
@@ -190,50 +189,36 @@ using Arguments = std::span<const Argument>;
 // What all signals share: listeners that take the signal itself and its arguments without their types.
 class BaseSignal : public Callbacks<BaseSignal&, Arguments> {
 public:
-    using Untyped = Callbacks<BaseSignal&, Arguments>;
-
     virtual ~BaseSignal() = default;
-    virtual void removeAllListeners() { Untyped::removeAllListeners(); }
+    virtual void removeAllListeners() { Callbacks::removeAllListeners(); }
 
     // Reaches the untyped listeners alone.
-    void dispatch(Arguments arguments) { Untyped::dispatch(*this, arguments); }
+    void dispatch(Arguments arguments) { Callbacks::dispatch(*this, arguments); }
 };
 
 template <class... Args>
-class Signal : public BaseSignal {
+class Signal : public BaseSignal, public Callbacks<Args...> {
+    using Typed = Callbacks<Args...>;
+
 public:
-    template <auto Function, class... T>
-    void addListener(T*... target) {
-        _callbacks.template addListener<Function>(target...);
-    }
-    template <auto Function, class... T>
-    void addOnce(T*... target) {
-        _callbacks.template addOnce<Function>(target...);
-    }
-    template <auto Function, class... T>
-    void removeListener(T*... target) {
-        _callbacks.template removeListener<Function>(target...);
-    }
-    template <class F>
-    platform::Connection connect(F function) {
-        return _callbacks.connect(std::move(function));
-    }
-    typename Callbacks<Args...>::List listener() const { return _callbacks.listener(); }
-    void setListener(typename Callbacks<Args...>::List list) { _callbacks.setListener(std::move(list)); }
+    using Typed::addListener;
+    using Typed::addOnce;
+    using Typed::connect;
+    using Typed::listener;
+    using Typed::removeListener;
+    using Typed::setListener;
+
     void removeAllListeners() override {
-        _callbacks.removeAllListeners();
+        Typed::removeAllListeners();
         BaseSignal::removeAllListeners();
     }
 
     // Calls the listeners, then those who are called once, then the untyped ones.
     void dispatch(Args... args) {
-        if (!_callbacks.dispatch(args...) || !Untyped::hasListeners()) return;
+        if (!Typed::dispatch(args...) || !BaseSignal::hasListeners()) return;
         const std::array<Argument, sizeof...(Args)> arguments{Argument(args)...};
         BaseSignal::dispatch(arguments);
     }
-
-private:
-    Callbacks<Args...> _callbacks;
 };
 
 }  // namespace framework

@@ -11,7 +11,7 @@ const platform::Type& typeOf(const SoundPlayer*) { return platform::record<Sound
 
 void SoundPlayer::created() {
     _source = object().get<platform::AudioSource>();
-    if (!_source) throw std::logic_error("a sound player stands beside an audio source");
+    if (!_source) _source = object().add<platform::AudioSource>();
     _defaultVolume = _source->volume;
 }
 

@@ -44,7 +44,7 @@ private:
     void fadeTo(float volume, float seconds);
     void applyVolume() { _source->volume = _fade * _volume * _defaultVolume; }
 
-    platform::AudioSource* _source = nullptr;
+    platform::Handle<platform::AudioSource> _source;
     float _defaultVolume = 1;
     float _volume = 1;
 

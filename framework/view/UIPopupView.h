@@ -7,7 +7,8 @@ namespace framework {
 // Opens over a window, and over other popups. The manager shows and hides it by these marks.
 //
 // How it comes and goes is told by the clips "open" and "close" of a clip player on its object. The open
-// clip plays by itself there, as the player's `playsAtOnce` says; the manager waits for the close clip.
+// clip plays by itself there, as the player's `playsAtOnce` says, and brings back what the close clip took
+// away. The manager waits for the close clip.
 class UIPopupView : public UIScreenView {
 public:
     bool isModalPopup = false;         // leaves the popups below it open
