@@ -217,7 +217,8 @@ Visible* Graphics::topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)
             if (top && item.isBehind(*top)) continue;
             const Surroundings& around = *item.surroundings;
             if (around.window && !SDL_PointInRect(&point, &*around.window)) continue;
-            if (isHit(*item.visible, (around.toPixels * item.visible->object().place()).inverse()(pixel))) top = &item;
+            Affine place = around.toPixels * item.visible->object().place();
+            if (place.area() != 0 && isHit(*item.visible, place.inverse()(pixel))) top = &item;
         }
         if (top) return top->visible;
     }

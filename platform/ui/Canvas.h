@@ -25,8 +25,7 @@ private:
 class CanvasScaler : public Component {
 public:
     Vec2 reference{1080, 1920};
-    float match =
-        0;  // which side stays as long as in the reference: 0 the width, 1 the height, between them a bit of both
+    float match = 0;  // the side that is as long as in the reference: 0 the width, 1 the height; or something between
 
 protected:
     void created() override { scale(); }

@@ -81,6 +81,7 @@ void Interface::begin(const Touch& touch) {
     for (auto control = finger.path.rbegin(); control != finger.path.rend(); ++control)
         if (*control && (*control)->catchFinger()) {
             finger.pressed = *control;
+            finger.path.erase(finger.path.begin(), control.base() - 1);  // what lies within hears nothing of it
             break;
         }
     if (_focus && !(finger.pressed == _focus)) setFocus(nullptr);

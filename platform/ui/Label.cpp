@@ -14,16 +14,16 @@ const Type& typeOf(const Label*) { return record<Label>("Label"); }
 
 void Label::created() {
     Element::created();
-    auto* texts = world().root().get<Localization>();
-    if (!texts) return;
     translate();
-    texts->changed.connect(*this, [this] { translate(); });
+    if (auto* texts = world().root().get<Localization>()) texts->changed.connect(*this, [this] { translate(); });
 }
 
 // A key without a text leaves what stands there.
 void Label::translate() {
-    if (key.empty()) return;
-    const std::string& translated = world().get<Localization>().text(key);
+    _key = key;
+    auto* texts = world().root().get<Localization>();
+    if (key.empty() || !texts) return;
+    const std::string& translated = texts->text(key);
     if (!translated.empty()) text = translated;
 }
 
@@ -40,6 +40,7 @@ TextLayout& Label::layout() {
 Vec2 Label::textSize() { return layout().size(); }
 
 void Label::fit() {
+    if (key != _key) translate();
     if (!fits) return;
     Vec2 size = textSize();
     setSize({wraps ? this->size().x : size.x, size.y});

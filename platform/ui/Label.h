@@ -43,6 +43,7 @@ private:
     Vec2 corner();         // where its text begins: the top left one
     void translate();
 
+    std::string _key;  // whose text it has
     TextLayout _layout;
 };
 

@@ -26,6 +26,11 @@ Element* ScrollView::content() const {
     return nullptr;
 }
 
+void ScrollView::enabled() {
+    setArranger(element(), this);
+    element().clips = element().takesTouches = true;
+}
+
 void ScrollView::disabled() {
     Control::disabled();
     setArranger(element(), nullptr);

@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// Moves the first element below it behind its own, which should clip.
+// Moves the first element below it behind its own, as behind a window.
 class ScrollView : public Control, protected Arranger {
 public:
     bool isHorizontal = false;
@@ -16,7 +16,7 @@ public:
     void setPosition(Vec2 position);
 
 protected:
-    void enabled() override { setArranger(element(), this); }
+    void enabled() override;
     void disabled() override;
     void update() override;
     void arrange() override;

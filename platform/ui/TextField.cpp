@@ -47,7 +47,7 @@ void TextField::show() {
 
 void TextField::update() {
     Control::update();
-    if (hasFocus()) show();
+    show();
 }
 
 void TextField::disabled() {

@@ -169,6 +169,7 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         ASSERT_LT(std::chrono::steady_clock::now() - start, 20s);
     }
     EXPECT_LT(longest, 8);
+    printf("longest %f\n", longest);
 
     for (const Case& c : cases) {
         SCOPED_TRACE(c.path);
