@@ -140,7 +140,7 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         {"/broken", 500, "sorry", "", true},
         {"/cut", 200, "half a", "remaining"},
         {"/boast", 200, "", "Maximum file size exceeded"},
-        {"/endless", 200, "*", "the answer is larger than 1000000 bytes"},
+        {"/endless", 200, "*", "the answer is larger than 200000 bytes"},
         {"/garbage", 0, "", "HTTP/0.9"},
         {"/nothing", 0, "", "Empty reply"},
         {"/never", 0, "", "too slow"},
@@ -151,7 +151,7 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
     auto start = std::chrono::steady_clock::now();
     for (Case& c : cases)
         c.call =
-            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 1000000, .stallSeconds = 1});
+            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 200000, .stallSeconds = 1});
 
     // What a frame spends on it is measured in the thread's own time, which a busy machine doesn't stretch.
     auto spent = [] {
@@ -169,7 +169,6 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         ASSERT_LT(std::chrono::steady_clock::now() - start, 20s);
     }
     EXPECT_LT(longest, 8);
-    printf("longest %f\n", longest);
 
     for (const Case& c : cases) {
         SCOPED_TRACE(c.path);
