@@ -56,34 +56,21 @@ public:
         if (_lists) _lists->gone = true;
     }
 
-    // Each list holds a callback once: adding it again changes nothing.
-    template <auto Member, class T>
-    void addListener(T* target) {
-        add(lists().normal, member<Member>(target));
+    // A function of a target, or one that needs none. Each list holds a callback once: adding it again
+    // changes nothing.
+    template <auto Function, class... T>
+    void addListener(T*... target) {
+        add(lists().normal, callback<Function>(target...));
     }
-    template <auto Function>
-    void addListener() {
-        add(lists().normal, free<Function>());
-    }
-
     // For the next dispatch alone, in which it runs after the others.
-    template <auto Member, class T>
-    void addOnce(T* target) {
-        add(lists().once, member<Member>(target));
+    template <auto Function, class... T>
+    void addOnce(T*... target) {
+        add(lists().once, callback<Function>(target...));
     }
-    template <auto Function>
-    void addOnce() {
-        add(lists().once, free<Function>());
-    }
-
     // Leaves those alone who are called once.
-    template <auto Member, class T>
-    void removeListener(T* target) {
-        remove(member<Member>(target));
-    }
-    template <auto Function>
-    void removeListener() {
-        remove(free<Function>());
+    template <auto Function, class... T>
+    void removeListener(T*... target) {
+        remove(callback<Function>(target...));
     }
 
     template <class F>
@@ -121,7 +108,7 @@ private:
     }
 
     template <auto Member, class T>
-    static Callback member(T* target) {
+    static Callback callback(T* target) {
         // The class that declares the function, so that a base and its heir mean the same callback.
         using C = typename ClassOf<decltype(Member)>::type;
         return {static_cast<C*>(target),
@@ -130,7 +117,7 @@ private:
     }
 
     template <auto Function>
-    static Callback free() {
+    static Callback callback() {
         static const std::shared_ptr<const void> always = std::make_shared<char>();
         return {nullptr, [](void*, Args... args) { Function(std::forward<Args>(args)...); }, always};
     }

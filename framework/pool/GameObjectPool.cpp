@@ -101,9 +101,10 @@ PoolEntry* GameObjectPool::make() {
 Object* GameObjectPool::spawn(bool isActive) {
     PoolEntry* entry = take();
     if (!entry) return nullptr;
+    Object& spawned = *entry->objectInstance;
     if (entry->tag == PoolEntryTag::Pool) _registry.replacePoolEntry(*entry, PoolEntryTag::Spawn);
-    if (isActive) entry->objectInstance->setActive(true);
-    return entry->objectInstance.get();
+    if (isActive) spawned.setActive(true);  // its callbacks may spawn others, and the entry has moved
+    return &spawned;
 }
 
 PoolEntry* GameObjectPool::take() {
@@ -138,13 +139,20 @@ Object* GameObjectPool::spawn(Object& parent, platform::Vec3 position, float rot
 }
 
 bool GameObjectPool::despawn(Object& objectInstance) {
-    PoolEntry* entry = _registry.findFirstById(objectInstance.id());
-    if (!entry || entry->tag != PoolEntryTag::Spawn) return false;
+    if (!findSpawned(objectInstance)) return false;
     objectInstance.setActive(false);
+    // Its callbacks may have taken it back already, or spawned others.
+    PoolEntry* entry = findSpawned(objectInstance);
+    if (!entry) return false;
     _registry.replacePoolEntry(*entry, PoolEntryTag::Pool);
     objectInstance.setParent(*parent);
     objectDespawnedSignal.dispatch(*this, objectInstance);
     return true;
+}
+
+PoolEntry* GameObjectPool::findSpawned(const Object& objectInstance) {
+    PoolEntry* entry = _registry.findFirstById(objectInstance.id());
+    return entry && entry->tag == PoolEntryTag::Spawn ? entry : nullptr;
 }
 
 void GameObjectPool::clear() {

@@ -117,6 +117,7 @@ private:
     void preparePreload();
     PoolEntry* make();  // it rests
     PoolEntry* take();
+    PoolEntry* findSpawned(const platform::Object& objectInstance);
 
     PoolEntryRegistry _registry;
     PoolPreloadState _preloadState;

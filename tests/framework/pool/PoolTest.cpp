@@ -144,6 +144,29 @@ TEST_F(PoolTest, InstancesComeBackOnce) {
     EXPECT_EQ(manager.spawn("Gem", stage, true), b);  // better than none
 }
 
+TEST_F(PoolTest, AnInstanceMaySpawnOthersWhileItComesAndGoes) {
+    struct Crowd : platform::Component {
+        GameObjectPool* pool = nullptr;
+        void enabled() override {
+            for (int i = 0; pool && i < 100; ++i) pool->spawn(true);
+        }
+        void disabled() override {
+            enabled();
+            if (pool) pool->despawn(object());
+        }
+    };
+    GameObjectPool& gems = add("Gem");
+    Object* first = gems.spawn(true);
+    auto& crowd = first->add<Crowd>();
+    gems.despawn(*first);
+    crowd.pool = &gems;
+    EXPECT_EQ(gems.spawn(true), first);
+    EXPECT_EQ(gems.spawnCount(), 101);
+    gems.despawn(*first);
+    EXPECT_EQ(gems.spawnCount() + gems.poolCount(), 201);
+    EXPECT_EQ(gems.poolCount(), 1);
+}
+
 TEST_F(PoolTest, ReuseAllocatesNothing) {
     for (int i = 0; i < 40; ++i) add(("Kind" + std::to_string(i)).c_str(), 10);
     manager.preload();
