@@ -1,0 +1,71 @@
+#include "level/core/CoreProviderService.h"
+
+#include <stdexcept>
+
+namespace level {
+
+void CoreProviderService::initialize(std::shared_ptr<engine::CoreConfigurator> configurator) {
+    release();
+    _configurator = std::move(configurator);
+}
+
+void CoreProviderService::release() {
+    dropPhase();
+    _configurator = nullptr;
+}
+
+engine::CoreLogic& CoreProviderService::core() const {
+    waitForPhase();
+    return _configurator->core();
+}
+
+engine::CoreLoop& CoreProviderService::loop() const {
+    waitForPhase();
+    return _configurator->loop();
+}
+
+int CoreProviderService::startPhase(Phase phase, bool useThread) {
+    if (_phase.valid()) throw std::logic_error("the engine is still busy with the phase before");
+    auto job = [configurator = _configurator, phase = std::move(phase)] { return phase(configurator->loop()); };
+    if (useThread) {
+        _phase = std::async(std::launch::async, std::move(job));
+    } else {
+        std::packaged_task<CoreProcessPacket()> task(std::move(job));
+        _phase = task.get_future();
+        task();
+    }
+    return ++_phaseNumber;
+}
+
+bool CoreProviderService::isReady() const {
+    return _phase.valid() && _phase.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+bool CoreProviderService::isPhaseFinished(int number) const {
+    return number != _phaseNumber || !_phase.valid() || isReady();
+}
+
+std::optional<CoreProcessPacket> CoreProviderService::takePacket() {
+    if (!isReady()) return {};
+    return _phase.get();
+}
+
+void CoreProviderService::dropPhase() {
+    waitForPhase();
+    _phase = {};
+}
+
+std::vector<engine::GElement> CoreProviderService::getRandomElements(
+    const std::function<bool(const engine::GElement&)>& condition, int count, platform::Rng& rng) const {
+    const std::vector<engine::GElement> all = core().getGElements(condition);
+    std::vector<engine::GElement> chosen;
+    int need = std::min(count, int(all.size()));
+    for (int left = int(all.size()); need > 0; --left) {
+        if (rng.below(left) >= need) continue;
+        chosen.push_back(all[std::size_t(left - 1)]);
+        --need;
+    }
+    return chosen;
+}
+
+}  // namespace level

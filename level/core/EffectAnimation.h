@@ -1,0 +1,40 @@
+#pragma once
+
+#include "level/core/AnimationBase.h"
+#include "level/core/DisplayActor.h"
+
+namespace level {
+
+enum class FollowType : std::int16_t { None, X, XY, XYZ };
+
+// Shows one actor for as long as it runs.
+class EffectAnimation : public GameAnimation {
+public:
+    using GameAnimation::GameAnimation;
+
+    // The actor waits, switched off, until the effect runs. An effect without one takes its time all the same.
+    void setup(DisplayActor* effectActor, platform::Vec3 position);
+    DisplayActor* effectActor() const { return _effectActor.get(); }
+
+    void setRemoveOnRelease(bool removeOnRelease) { _removeOnRelease = removeOnRelease; }  // or somebody else does
+    void setPlayOnRun(bool playOnRun) { _playOnRun = playOnRun; }
+    void setFollowTarget(DisplayActor* target, FollowType followType);
+
+    bool containsTarget(int actorId) const override;
+
+protected:
+    void run() override;
+    void tickEnter(float deltaTime) override;
+    void release() override;
+
+private:
+    ActorHandle<> _effectActor;
+    ActorHandle<> _followTarget;
+    FollowType _followType = FollowType::None;
+    bool _removeOnRelease = false;
+    bool _playOnRun = false;
+};
+
+using EffectPtr = std::shared_ptr<EffectAnimation>;
+
+}  // namespace level

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "level/core/AnimationManagerService.h"
+#include "level/core/BindingService.h"
+#include "level/core/CoreProviderService.h"
+#include "level/core/Models.h"
+#include "level/core/Presentation.h"
+#include "level/core/Signals.h"
+#include "level/core/TaskManagerService.h"
+
+namespace level {
+
+// Which phases of the engine run on a thread of their own. The others run at once, so that nothing depends on how
+// quick the machine is.
+struct TaskConfigs {
+    bool processFillTaskUseThread = true;
+    bool processShuffleTaskUseThread = true;
+    bool processMatchesTaskUseThread = true;
+    bool processBoostersTaskUseThread = true;
+    bool processFireworksTaskUseThread = true;
+    bool processPlaceBoostersTaskUseThread = true;
+    bool processPossibleStepsTaskUseThread = true;
+    bool processInputTaskUseThread = true;
+
+    static TaskConfigs allUseThread(bool use) { return {use, use, use, use, use, use, use, use}; }
+};
+
+// What every part of the level module works with. One context serves all levels of a run, one after the other.
+class GameContext {
+public:
+    explicit GameContext(Presentation& presentation) : presentation(presentation) {}
+    GameContext(const GameContext&) = delete;
+    GameContext& operator=(const GameContext&) = delete;
+
+    Presentation& presentation;
+    EventSignalScope events;
+    ActionSignalScope actions;
+    ModelScope models;
+    TaskConfigs taskConfigs;
+
+    CoreProviderService core;
+    BindingService bindings;
+    TaskManagerService taskManager{*this};
+    AnimationManagerService animationManager{*this};
+
+    // One frame: tasks, animations, the presentation, and at last what the engine has ready.
+    void tick(double time, float deltaTime);
+
+    // The clock of the level. It stands still within a frame.
+    double time() const { return _time; }
+    float deltaTime() const { return _deltaTime; }
+
+    // Counts the plays of all levels. Whoever raises an event and goes on afterwards compares it: a listener may have
+    // restarted or left the level.
+    int playNumber = 0;
+
+private:
+    void updateResultPackets();
+
+    double _time = 0;
+    float _deltaTime = 0;
+};
+
+}  // namespace level

@@ -1,0 +1,12 @@
+#include "level/core/TaskManagerService.h"
+
+#include "level/core/GameContext.h"
+
+namespace level {
+
+TaskManagerService::TaskManagerService(GameContext& context)
+    : _context(context),
+      _taskStarting(
+          context.events.taskStartingSignal.connect([this](TaskBase& task) { _tasks.add(task.shared_from_this()); })) {}
+
+}  // namespace level

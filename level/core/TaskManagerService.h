@@ -1,0 +1,37 @@
+#pragma once
+
+#include "level/core/TaskBase.h"
+#include "level/core/TaskList.h"
+#include "platform/scene/Event.h"
+
+namespace level {
+
+// Makes, starts and ticks the steps of a level's course.
+class TaskManagerService {
+public:
+    explicit TaskManagerService(GameContext& context);
+
+    // A new task with the next id, to be configured and started.
+    template <class Task, class... Args>
+    std::shared_ptr<Task> make(int label, Args&&... args) {
+        auto task = std::make_shared<Task>(_context, std::forward<Args>(args)...);
+        task->setId(++_lastTaskId);
+        task->setLabel(label);
+        return task;
+    }
+    void start(const std::shared_ptr<TaskBase>& task) { task->start(); }
+
+    void stopAll(bool includePermanent) {
+        _tasks.stopIf([&](const TaskBase& task) { return includePermanent || !task.isPermanent(); });
+    }
+    void tick() { _tasks.tick(); }
+    void resetIds() { _lastTaskId = 0; }
+
+private:
+    GameContext& _context;
+    TaskList<TaskBase> _tasks;
+    int _lastTaskId = 0;
+    platform::Connection _taskStarting;
+};
+
+}  // namespace level
