@@ -150,8 +150,9 @@ const Glyph& Fonts::glyph(const GlyphShape& shape) {
         _glyphs.clear();
         _age = _sheets.age();
     }
-    std::uint64_t key = std::uint64_t(shape.face) << 48 | std::uint64_t(shape.index) << 32 |
-                        std::uint64_t(shape.pixels) << 16 | std::uint64_t(shape.grown) << 8 | shape.blurred;
+    std::uint64_t key = std::uint64_t(shape.isHollow) << 56 | std::uint64_t(shape.face) << 48 |
+                        std::uint64_t(shape.index) << 32 | std::uint64_t(shape.pixels) << 16 |
+                        std::uint64_t(shape.grown) << 8 | shape.blurred;
     auto [place, isNew] = _glyphs.try_emplace(key);
     if (isNew) place->second = draw(shape);
     return place->second;
@@ -162,35 +163,49 @@ Glyph Fonts::draw(const GlyphShape& shape) {
     float size = shape.pixels;
     FT_Set_Char_Size(face.letters, 0, FT_F26Dot6(size * 64), 72, 72);
     if (FT_Load_Glyph(face.letters, shape.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
-    FT_Glyph letter;
-    if (FT_Get_Glyph(face.letters->glyph, &letter)) return {};
-    // Growing rounds the corners, so that bolder letters also look softer.
-    if (auto radius = FT_Fixed(shape.grown * 32 + face.weight / 2 * size * 64); radius > 0) {
-        FT_Stroker_Set(_library->stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&letter, _library->stroker, false, true);
-    }
-    Glyph glyph;
-    if (FT_Glyph_To_Bitmap(&letter, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
-        auto* drawn = reinterpret_cast<FT_BitmapGlyph>(letter);
-        const FT_Bitmap& bitmap = drawn->bitmap;
-        int edge = shape.blurred;
-        if (bitmap.width > 0 && bitmap.rows > 0) {
-            int width = int(bitmap.width) + 2 * edge, height = int(bitmap.rows) + 2 * edge;
-            std::vector<float> cover(std::size_t(width * height));
+    auto render = [&](int grown, const auto& use) {
+        FT_Glyph letter;
+        if (FT_Get_Glyph(face.letters->glyph, &letter)) return;
+        // Growing rounds the corners, so that bolder letters also look softer.
+        if (auto radius = FT_Fixed(float(grown) * 32 + face.weight / 2 * size * 64); radius > 0) {
+            FT_Stroker_Set(_library->stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+            FT_Glyph_StrokeBorder(&letter, _library->stroker, false, true);
+        }
+        if (FT_Glyph_To_Bitmap(&letter, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+            auto* drawn = reinterpret_cast<FT_BitmapGlyph>(letter);
+            use(drawn->bitmap, drawn->left, drawn->top);
+        }
+        FT_Done_Glyph(letter);
+    };
+
+    int edge = shape.blurred, left = 0, top = 0, width = 0, height = 0;
+    std::vector<float> cover;
+    render(shape.grown, [&](const FT_Bitmap& bitmap, int bitmapLeft, int bitmapTop) {
+        if (bitmap.width == 0 || bitmap.rows == 0) return;
+        left = bitmapLeft - edge;
+        top = bitmapTop + edge;
+        width = int(bitmap.width) + 2 * edge;
+        height = int(bitmap.rows) + 2 * edge;
+        cover.resize(std::size_t(width * height));
+        for (int y = 0; y < int(bitmap.rows); ++y)
+            for (int x = 0; x < int(bitmap.width); ++x)
+                cover[std::size_t((y + edge) * width + x + edge)] = bitmap.buffer[y * bitmap.pitch + x];
+    });
+    if (cover.empty()) return {};
+    if (shape.isHollow)
+        render(0, [&](const FT_Bitmap& bitmap, int bitmapLeft, int bitmapTop) {
             for (int y = 0; y < int(bitmap.rows); ++y)
                 for (int x = 0; x < int(bitmap.width); ++x)
-                    cover[std::size_t((y + edge) * width + x + edge)] = bitmap.buffer[y * bitmap.pitch + x];
-            if (edge > 1)
-                for (int i = 0; i < 2; ++i) blur(cover, width, height, edge / 2);
-            Pixels pixels(width, height);
-            std::transform(cover.begin(), cover.end(), pixels.words.begin(),
-                           [](float part) { return 0xFFFFFF | std::uint32_t(std::lround(part)) << 24; });
-            glyph = {_sheets.add(pixels), float(drawn->left - edge), float(drawn->top - int(bitmap.rows) - edge),
-                     float(width), float(height)};
-        }
-    }
-    FT_Done_Glyph(letter);
-    return glyph;
+                    cover[std::size_t((top - bitmapTop + y) * width + bitmapLeft - left + x)] *=
+                        1 - float(bitmap.buffer[y * bitmap.pitch + x]) / 255;
+        });
+    if (edge > 1)
+        for (int i = 0; i < 2; ++i) blur(cover, width, height, edge / 2);
+
+    Pixels pixels(width, height);
+    std::transform(cover.begin(), cover.end(), pixels.words.begin(),
+                   [](float part) { return 0xFFFFFF | std::uint32_t(std::lround(part)) << 24; });
+    return {_sheets.add(pixels), float(left), float(top - height), float(width), float(height)};
 }
 
 }  // namespace platform

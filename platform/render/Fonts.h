@@ -39,6 +39,7 @@ struct GlyphShape {
     std::uint16_t index = 0;
     std::uint16_t pixels = 0;             // the size of the letters
     std::uint8_t grown = 0, blurred = 0;  // in half pixels
+    bool isHollow = false;                // without the letter itself
 };
 
 // All fonts, and the letters that have been drawn so far.

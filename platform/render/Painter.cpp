@@ -80,7 +80,9 @@ SDL_Vertex Painter::corner(Vec2 at, Vec2 part, const Patch& patch, SDL_Color col
     // Neighbours work out their common edge in different ways, and must still agree on it.
     auto whole = [](float pixel) { return std::nearbyint(pixel * 16) / 16; };
     Vec2 pixel = _place(at);
-    return {{whole(pixel.x), whole(pixel.y)}, colour, {mix(patch.left, patch.right, part.x), mix(patch.top, patch.bottom, part.y)}};
+    return {{whole(pixel.x), whole(pixel.y)},
+            colour,
+            {mix(patch.left, patch.right, part.x), mix(patch.top, patch.bottom, part.y)}};
 }
 
 const Patch* Painter::patch(const Picture& picture, Vec2 stretched, Look look) {
@@ -253,7 +255,11 @@ void Painter::text(TextLayout& layout, Vec2 corner, const TextStyle& style, Colo
     };
     if (underlay.a > 0 && (style.underlayBlur > 0 || style.underlayOffset != Vec2()))
         letters(TextLayout::Underlay, corner + style.underlayOffset, underlay);
-    if (style.outline.a > 0 && style.outlineWidth > 0) letters(TextLayout::Outline, corner, style.outline);
+    if (style.outline.a > 0 && style.outlineWidth > 0) {
+        // Of a text that fades the outline would shine through the letters.
+        bool isClear = shade(style.colour * tint).a < 255;
+        letters(isClear ? TextLayout::HollowOutline : TextLayout::Outline, corner, style.outline);
+    }
     letters(TextLayout::Face, corner, style.colour * material.mainColour);
 }
 

@@ -33,10 +33,9 @@ void bleed(Pixels& pixels) {
 
 // The shape in white. Soft shadows don't belong to it.
 void takeShape(Pixels& pixels) {
-    for (std::uint32_t& pixel : pixels.words) {
-        std::uint32_t solid = std::max(alpha(pixel), 128u) * 2 - 255;
-        pixel = 0xFFFFFF | std::min(solid, 255u) << 24;
-    }
+    constexpr std::uint32_t shadow = 100;  // the alpha of the darkest
+    for (std::uint32_t& pixel : pixels.words)
+        pixel = 0xFFFFFF | (std::max(alpha(pixel), shadow) - shadow) * 255 / (255 - shadow) << 24;
 }
 
 // What is left of the shape when a blurred copy of it is moved towards the light and taken away.

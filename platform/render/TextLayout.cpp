@@ -352,6 +352,7 @@ const std::vector<TextLayout::Quad>& TextLayout::quads(Fonts& fonts, Layer layer
         shape.pixels = std::uint16_t(std::clamp(std::ceil(letter.size * density), 1.0f, 1000.0f));
         shape.grown = grown;
         shape.blurred = blurred;
+        shape.isHollow = layer == HollowOutline;
         const Glyph& glyph = fonts.glyph(shape);
         if (!glyph.patch.sheet) continue;
         float unit = letter.size / shape.pixels;

@@ -64,7 +64,7 @@ public:
         float left, bottom, width, height;
         std::int16_t colour;  // of `colours`; -1: the style's own
     };
-    enum Layer { Underlay, Outline, Face };
+    enum Layer { Underlay, Outline, HollowOutline, Face };
     const std::vector<Quad>& quads(Fonts& fonts, Layer layer, const TextStyle& style, float density);
     const std::vector<Colour>& colours() const { return _colours; }
 
@@ -125,7 +125,7 @@ private:
     std::vector<Line> _lines;
     bool _hasCutWords = false;
     Vec2 _size;
-    Drawn _drawn[3];
+    Drawn _drawn[4];
 };
 
 }  // namespace platform
