@@ -13,9 +13,6 @@ using testing::ElementsAre;
 
 class FormTest : public testing::Test, protected Stage {
 protected:
-    std::vector<std::string> heard;
-    std::vector<Connection> connections;
-
     TextField& field(Vec2 corner, const std::string& name) {
         Image& image = add<Image>(canvas, corner, {400, 60});
         TextField& field = image.object().add<TextField>();

@@ -15,9 +15,6 @@ using testing::ElementsAre;
 
 class InterfaceTest : public testing::Test, protected Stage {
 protected:
-    std::vector<std::string> heard;
-    std::vector<Connection> connections;
-
     Button& button(Object& parent, Vec2 corner, const std::string& name) {
         Button& button = add<Image>(parent, corner, {200, 100}).object().add<Button>();
         connections.push_back(button.clicked.connect([this, name] { heard.push_back(name); }));
@@ -65,6 +62,28 @@ TEST_F(InterfaceTest, WhatLiesOnTopTakesTheTouch) {
     popup.object().setActive(false);
     tap({200, 150});
     EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(InterfaceTest, ACanvasMayHangInTheWorld) {
+    Object& map = world.root().addChild("Map");
+    Camera& camera = map.addChild("Camera").add<Camera>();  // shows 7.2 by 12.8 in the upper half of the screen
+    camera.size = 6.4f;
+    camera.viewport = {0.25f, 0.5f, 0.5f, 0.5f};
+    camera.object().setPosition(Vec2{100, 50});
+    Object& sign = map.addChild("Sign");
+    sign.setPosition(Vec2{101, 51});
+    sign.setScale(0.01f);
+    sign.add<Element>();
+    sign.add<Canvas>();
+    button(sign, {-100, -50}, "sign");
+    frame();
+    tap({410, 1010});  // 50 pixels up and to the right of the viewport's middle
+    EXPECT_THAT(heard, ElementsAre("sign"));
+    camera.object().setPosition(Vec2{103, 50});
+    tap({410, 1010});
+    tap({260, 1010});
+    tap({100, 1010});  // not in the viewport
+    EXPECT_THAT(heard, ElementsAre("sign", "sign"));
 }
 
 TEST_F(InterfaceTest, AControlThatCannotBeUsedStillKeepsTouchesToItself) {

@@ -37,6 +37,10 @@ struct Stage {
         while (count-- > 0) world.step(1 / 60.0f);
     }
 
+    // What a test has listened to.
+    std::vector<std::string> heard;
+    std::vector<platform::Connection> connections;
+
     using Phase = platform::Touch::Phase;
     void touch(Phase phase, platform::Vec2 at, int finger = 0) {
         input.take(platform::Touch{finger, phase, at});
