@@ -68,7 +68,16 @@ void Input::take(Key key, bool isDown) { _coming.push_back(KeyChange{{key}, isDo
 
 void Input::type(std::string text) { _coming.push_back(std::move(text)); }
 
-void Input::setTyping(bool isTyping) { isTyping ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void Input::setTyping(bool isTyping, Rect where) {
+    if (!isTyping) return SDL_StopTextInput();
+    int width = 0, height = 0;
+    if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, &height);
+    Vec2 scale{float(width) / world().screen.x, float(height) / world().screen.y};
+    SDL_Rect area{int(where.x * scale.x), height - int(where.top() * scale.y), int(where.width * scale.x),
+                  int(where.height * scale.y)};
+    SDL_SetTextInputRect(&area);
+    SDL_StartTextInput();
+}
 
 void Input::cancel() { _coming.emplace_back(std::in_place_type<Cancel>); }
 

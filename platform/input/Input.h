@@ -71,7 +71,8 @@ public:
     // For who edits a text: what is typed, and the keys, which come again and again while they are held.
     Event<const std::string&> typed;
     Event<const KeyPress&> pressed;
-    void setTyping(bool isTyping);  // shows a phone's keyboard while it is needed
+    // Shows a phone's keyboard while it is needed. It keeps clear of where the text stands on the screen.
+    void setTyping(bool isTyping, Rect where = {});
 
     // As they are in this frame. What ended in it is among the touches for the last time.
     std::span<const Touch> touches() const { return _touches; }

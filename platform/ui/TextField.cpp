@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "platform/device/Device.h"
+#include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Interface.h"
@@ -80,7 +81,11 @@ void TextField::click(Vec2 point) {
     _edit.setText(text);
     _edit.moveTo(placeAt(point), TextEdit::Select::Nothing);
     auto& input = world().get<Input>();
-    input.setTyping(true);
+    Rect own = element().rect();
+    const Camera* camera = world().get<Graphics>().cameraOf(object());
+    Vec2 low = camera->toScreen(object().toWorld({own.x, own.y}));
+    Vec2 high = camera->toScreen(object().toWorld({own.right(), own.top()}));
+    input.setTyping(true, {low.x, low.y, high.x - low.x, high.y - low.y});
     _typed = input.typed.connect([this](const std::string& typed) { type(typed); });
     _pressed = input.pressed.connect([this](const KeyPress& press) { type(press); });
     show();
