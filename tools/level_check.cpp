@@ -9,32 +9,38 @@
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
 
+namespace {
+
+bool isSound(const std::string& file) {
+    std::vector<std::string> faults;
+    try {
+        std::optional<std::string> text = platform::readFile(file);
+        if (!text) throw platform::DataError(file + ": it can't be read");
+        auto level = platform::fromJson<engine::LevelConfig>(*text, {.source = file, .faults = &faults});
+        for (const engine::Fault& fault : engine::checkLevel(level)) {
+            std::string line = fault.field + ": " + fault.text;
+            if (fault.isWarning)
+                std::printf("%s: warning: %s\n", file.c_str(), line.c_str());
+            else
+                faults.push_back(file + ": " + line);
+        }
+    } catch (const platform::DataError& error) {
+        faults.push_back(error.what());
+    }
+    for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+    if (faults.empty()) std::printf("%s: sound\n", file.c_str());
+    return faults.empty();
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
     if (count < 2) {
         std::fprintf(stderr, "usage: level_check FILE...\n");
         return 2;
     }
     int result = 0;
-    for (int i = 1; i < count; ++i) {
-        const char* file = arguments[i];
-        try {
-            std::optional<std::string> text = platform::readFile(file);
-            if (!text) throw platform::DataError(std::string(file) + ": it can't be read");
-            bool isSound = true;
-            for (const engine::Fault& fault :
-                 engine::checkLevel(platform::fromJson<engine::LevelConfig>(*text, {.source = file}))) {
-                std::printf("%s: %s%s: %s\n", file, fault.isWarning ? "warning: " : "", fault.field.c_str(),
-                            fault.text.c_str());
-                isSound &= fault.isWarning;
-            }
-            if (isSound)
-                std::printf("%s: sound\n", file);
-            else
-                result = 1;
-        } catch (const platform::DataError& error) {
-            std::printf("%s\n", error.what());
-            result = 1;
-        }
-    }
+    for (int i = 1; i < count; ++i)
+        if (!isSound(arguments[i])) result = 1;
     return result;
 }

@@ -16,6 +16,7 @@ std::string item(const char* list, std::size_t index) { return std::string(list)
 std::string text(PVector2 cell) { return '(' + std::to_string(cell.i) + ", " + std::to_string(cell.j) + ')'; }
 
 bool isAmount(std::int32_t value) { return value >= 0 && value <= mostOfAnything; }
+bool isCount(std::int32_t value) { return value >= 0 && value <= 1'000'000; }
 
 bool isStraight(Direction direction) { return direction >= Direction::DIR_0 && direction <= Direction::DIR_3; }
 
@@ -129,12 +130,10 @@ void Check::seed(const SeedConfig& seed, const PVector2* sizeField) {
         const TuningStep& step = seed.balancing[i];
         auto field = [&](const char* name) { return item("balancing", i) + name; };
         if (!isAmount(step.numberStep)) error(field(".numberStep"), "a number of moves is 0 or more");
-        if (step.numberMatches < 0 || step.numberMatches > maxCells)
-            error(field(".numberMatches"), "a board offers 0 to " + std::to_string(maxCells) + " moves");
+        if (!isCount(step.numberMatches)) error(field(".numberMatches"), "a number of moves is 0 to 1000000");
         for (std::size_t k = 0; k < step.colourBalance.size(); ++k)
-            if (step.colourBalance[k] < 0 || step.colourBalance[k] > maxCells)
-                error(field(".") + item("colourBalance", k),
-                      "a board holds 0 to " + std::to_string(maxCells) + " elements");
+            if (!isCount(step.colourBalance[k]))
+                error(field(".") + item("colourBalance", k), "a number of elements is 0 to 1000000");
     }
     for (std::size_t i = 0; i < seed.primaryField.size(); ++i)
         element(seed.primaryField[i], "primaryField", i, sizeField);

@@ -84,6 +84,20 @@ bool JsonReader::readNamed(const Type& type, void* value) {
     return true;
 }
 
+void JsonReader::readPart(const Type& type, void* value) {
+    if (!_options.faults) return read(type, value);
+    const char* start = _at;
+    std::size_t depth = _path.size();
+    try {
+        read(type, value);
+    } catch (const DataError& error) {
+        _at = start;
+        _path.resize(depth);
+        skip();  // a text that is no JSON ends here all the same
+        _options.faults->push_back(error.what());
+    }
+}
+
 void JsonReader::readRecord(const Type& type, void* record) {
     std::size_t expected = 0;  // fields mostly come in the order of the description
     bool escaped = false;
@@ -107,7 +121,7 @@ void JsonReader::readRecord(const Type& type, void* record) {
         if (!field || field->marks & (ReadOnly | NotStored))
             skip();
         else
-            read(field->type(), field->in(record));
+            readPart(field->type(), field->in(record));
     }
     if (type.afterRead) type.afterRead(record);
 }
@@ -119,7 +133,7 @@ void JsonReader::readItems(const Type& type, void* list) {
     for (enter('[', 0); advance(']'); ++count) {
         std::size_t most = items.fixed ? items.fixed : items.most;
         if (count == most) fail("the list has more than " + std::to_string(most) + " entries");
-        read(items.type(), items.fixed ? const_cast<void*>(items.at(list, count)) : items.add(list));
+        readPart(items.type(), items.fixed ? const_cast<void*>(items.at(list, count)) : items.add(list));
     }
 }
 
@@ -130,7 +144,7 @@ void JsonReader::readMap(const Type& type, void* map) {
     std::string name;
     for (beginObject(); nextKey(name);) {
         readKey(items.keyType(), name, key.get());
-        read(items.type(), items.addUnder(map, key.get()));
+        readPart(items.type(), items.addUnder(map, key.get()));
     }
 }
 

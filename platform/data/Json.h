@@ -23,6 +23,8 @@ struct JsonOptions {
     bool comments = false;               // allows // and /* */
     std::size_t largest = 256u << 20;    // in bytes
     int deepest = 64;                    // objects and lists within each other
+    // Takes what is wrong with single values, which then keep what they have, instead of stopping at the first.
+    std::vector<std::string>* faults = nullptr;
     void* context = nullptr;             // for the kinds of other floors
     // Values that people gave a name, as JSON: "$name" in the text stands for one of them.
     const OrderedMap<std::string, std::string>* names = nullptr;
@@ -84,6 +86,7 @@ private:
     void unescape(std::string_view raw, std::string& out) const;
 
     bool readNamed(const Type& type, void* value);
+    void readPart(const Type& type, void* value);
     void readRecord(const Type& type, void* record);
     void readItems(const Type& type, void* list);
     void readMap(const Type& type, void* map);

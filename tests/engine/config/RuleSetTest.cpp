@@ -30,6 +30,8 @@ TEST(RuleSet, TheGameReadsTheRulesThatTheGeneratorsWrite) {
     }
     EXPECT_EQ(assets.text("GameData/configPath"), platform::toJson(generateJSPath()) + '\n');
 
+    EXPECT_TRUE(platform::same(platform::fromJson<RuleDocuments>(platform::toJson(rules)), rules));
+
     auto loaded = RuleSet::load(assets);
     EXPECT_THAT(placesOf(loaded->shapes, rules.configMatchShape),
                 ElementsAre(4, 5, 12, 13, 10, 11, 14, 15, 17, 16, 7, 6, 9, 8, 2, 3, 19, 20, 21, 18, 1, 0));

@@ -79,4 +79,16 @@ TEST(Json, NamesThePlaceOfAFault) {
     }
 }
 
+TEST(Json, NamesEveryFaultWhenAsked) {
+    std::vector<std::string> faults;
+    auto purse = platform::fromJson<Purse>(R"({"owner":5,"coins":[{"metal":7},{"worth":2},{"worth":[1]}],"number":9})",
+                                           {.faults = &faults});
+    EXPECT_THAT(faults, testing::ElementsAre("line 1: owner: this must be a text in quotation marks",
+                                             "line 1: coins[0].metal: Metal has no value 7",
+                                             "line 1: coins[2].worth: this is no number"));
+    EXPECT_EQ(purse.coins[1].worth, 2);
+    EXPECT_EQ(purse.number, 9);
+    EXPECT_THROW(platform::fromJson<Purse>(R"({"coins":[{"worth":}]})", {.faults = &faults}), platform::DataError);
+}
+
 }  // namespace
