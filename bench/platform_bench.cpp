@@ -142,10 +142,28 @@ void measureStart() {
     std::filesystem::remove_all(assets);
 }
 
+// What a pool pays for one more row of a list, and for showing it again.
+void measureCopies() {
+    Program running = program({});
+    Template row = running.scenes().get("gallery/Row");
+    Object& shelf = running.world().root().addChild("shelf");
+    shelf.setActive(false);
+    constexpr int count = 1000;
+    auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < count; ++i) row.create(shelf);
+    double copies = milliseconds(start) * 1000 / count;
+    shelf.setActive(true);
+    start = std::chrono::steady_clock::now();
+    for (const auto& child : shelf.children()) child->setActive(false), child->setActive(true);
+    std::printf("a copy of a list's row: %.1f us, to hide and show it: %.1f us\n", copies,
+                milliseconds(start) * 1000 / count);
+}
+
 }  // namespace
 
 int main() {
     int result = measureFrames();
+    measureCopies();
     measureStart();
     return result;
 }
