@@ -8,6 +8,9 @@
 
 namespace platform {
 
+struct Pixels;
+class Sheets;
+
 enum class Blend : std::uint8_t { Normal, Additive };
 
 // All triangles of a frame, from back to front. What shares a texture and a way to blend goes to the
@@ -28,6 +31,7 @@ public:
     void round();
 
     void submit(SDL_Renderer& renderer) const;
+    void draw(Pixels& target, const Sheets& sheets) const;  // the same without a renderer
 
     std::size_t triangles() const { return _indices.size() / 3; }
     std::size_t calls() const { return _batches.size(); }

@@ -58,7 +58,7 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
         _renderer.reset(SDL_CreateSoftwareRenderer(_nothing.get()));
     }
     if (!_renderer) fail("nothing to draw with");
-    _sheets = std::make_unique<Sheets>(*_renderer);
+    _sheets = std::make_unique<Sheets>(*_renderer, _settings.hasWindow);
     _pictures = std::make_unique<Pictures>(assets / "pictures", *_sheets, _settings.cache);
     _fonts = std::make_unique<Fonts>(readFonts(assets / "fonts.json"), *_sheets);
     _painter = std::make_unique<Painter>(*_pictures, *_fonts);
@@ -227,17 +227,21 @@ Visible* Graphics::topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)
 
 void Graphics::save(const std::filesystem::path& file) {
     constexpr int times = 2;
-    int width = int(world().screen.x), height = int(world().screen.y);
-    SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
-                                            width * times, height * times);
-    if (!target) fail("no room for a picture");
+    Pixels large(int(world().screen.x) * times, int(world().screen.y) * times);
     paint(times);
-    SDL_SetRenderTarget(_renderer.get(), target);
-    submit();
-    Pixels large(width * times, height * times);
-    SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
-    SDL_SetRenderTarget(_renderer.get(), nullptr);
-    SDL_DestroyTexture(target);
+    if (_window) {
+        SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                                large.width, large.height);
+        if (!target) fail("no room for a picture");
+        SDL_SetRenderTarget(_renderer.get(), target);
+        submit();
+        SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
+        SDL_SetRenderTarget(_renderer.get(), nullptr);
+        SDL_DestroyTexture(target);
+    } else {
+        std::fill(large.words.begin(), large.words.end(), 0xFF000000);
+        _painter->list().draw(large, *_sheets);
+    }
 
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     if (!writePng(file, halved(large))) fail(file.string() + " can't be written");

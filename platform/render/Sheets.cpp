@@ -8,7 +8,7 @@
 
 namespace platform {
 
-Sheets::Sheets(SDL_Renderer& renderer) : _renderer(renderer) {
+Sheets::Sheets(SDL_Renderer& renderer, bool hasWindow) : _renderer(renderer), _hasWindow(hasWindow) {
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(&renderer, &info);
     _largest = (info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192) - 2;
@@ -20,6 +20,7 @@ Sheets::Texture Sheets::create(int width, int height) {
         SDL_CreateTexture(&_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!texture) throw std::runtime_error(std::string("no room for a texture: ") + SDL_GetError());
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    if (!_hasWindow) _pixels[texture] = Pixels(width, height);
     _bytes += std::size_t(width) * std::size_t(height) * 4;
     return Texture(texture);
 }
@@ -43,6 +44,7 @@ Patch Sheets::add(const Pixels& pixels) {
 void Sheets::clear() {
     _sheets.clear();
     _single.clear();
+    _pixels.clear();
     _bytes = 0;
     ++_age;
 }
@@ -86,7 +88,11 @@ Patch Sheets::upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_
         to[width - 1] = from[pixels.width - 1];
     }
     SDL_Rect where{at.x, at.y, width, height};
-    SDL_UpdateTexture(texture, &where, _framed.data(), width * 4);
+    if (_hasWindow)
+        SDL_UpdateTexture(texture, &where, _framed.data(), width * 4);
+    else
+        for (int y = 0; y < height; ++y)
+            std::memcpy(_pixels[texture].row(at.y + y) + at.x, _framed.data() + y * width, std::size_t(width) * 4);
     auto across = float(sheetWidth), down = float(sheetHeight);
     return {texture, float(at.x + 1) / across, float(at.y + 1) / down, float(at.x + width - 1) / across,
             float(at.y + height - 1) / down};

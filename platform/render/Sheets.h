@@ -3,6 +3,7 @@
 #include <SDL2/SDL_render.h>
 #include <cstdint>
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/render/Pixels.h"
@@ -18,7 +19,9 @@ struct Patch {
 // Packs pictures and letters into few large textures, so that most of a frame is drawn in one go.
 class Sheets {
 public:
-    explicit Sheets(SDL_Renderer& renderer);
+    // Without a window the pixels stay where `DrawList::draw` finds them, and the textures are only their names.
+    explicit Sheets(SDL_Renderer& renderer, bool hasWindow = true);
+    const Pixels& pixels(SDL_Texture* sheet) const { return _pixels.at(sheet); }
 
     // Nothing may be larger than this, in either direction.
     int largest() const { return _largest; }
@@ -52,6 +55,8 @@ private:
     Patch upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_Point at, const Pixels& pixels);
 
     SDL_Renderer& _renderer;
+    bool _hasWindow;
+    std::unordered_map<SDL_Texture*, Pixels> _pixels;
     int _largest;
     int _size;  // of a sheet
     std::vector<Sheet> _sheets;
