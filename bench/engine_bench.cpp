@@ -96,7 +96,8 @@ private:
 // ---------------------------------------------------------------------------------------------------
 
 enum Phase { MOVES, INPUT, MATCHES, FILL, SHUFFLE, phases };
-constexpr std::array<const char*, phases> phaseNames{"search of all moves", "swap", "matches", "fall and colouring", "shuffles"};
+constexpr std::array<const char*, phases> phaseNames{"search of all moves", "swap", "matches", "fall and colouring",
+                                                     "shuffles"};
 
 // A run with or without a look at what happens.
 struct Watch {
@@ -133,7 +134,8 @@ struct Watch {
 class Player {
 public:
     Player() : _configurator(_resources, platform::Rng(1)), _core(_configurator.core()), _loop(_configurator.loop()) {
-        std::string level = "moves 900\ngoal score 999999999\ncolours blue green orange violet red yellow\nrepaint no\nboard\n";
+        std::string level =
+            "moves 900\ngoal score 999999999\ncolours blue green orange violet red yellow\nrepaint no\nboard\n";
         for (int i = 0; i < 9; ++i) level += ". . . . . . . . .\n";
         _configurator.loadPointerToConfig();
         _configurator.loadLevelConfig(tools::readLevelText(level, 1, "bench"), false);

@@ -32,7 +32,8 @@ public:
     CoreLogic& core() { return _core; }
     CoreLoop& loop() { return _loop; }
 
-    // The rules, from the documents that the pointer document names. Throws platform::DataError and then changes nothing.
+    // The rules, from the documents that the pointer document names. Throws platform::DataError and then changes
+    // nothing.
     void loadPointerToConfig(const std::string& path = "GameData/configPath");
     // Rules that were read already; cores may share them.
     void setRules(std::shared_ptr<const RuleSet> rules) { _core.setRules(std::move(rules)); }

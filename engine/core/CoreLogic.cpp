@@ -61,7 +61,8 @@ PackageInit CoreLogic::restartGameLevel(bool fillingField) {
     for (int cell : _play.level->applySubstrate(state.board, state.nextId))
         package.presetSubstrates.push_back(GSubstrate::of(state.board[cell].floor, state.board.cellOf(cell)));
     for (int cell : _play.level->applyPresetElemenets(state.board, state.nextId))
-        package.presetElements.push_back(GElement::of(state.board[cell].element, state.board.cellOf(cell), _play.rotation));
+        package.presetElements.push_back(
+            GElement::of(state.board[cell].element, state.board.cellOf(cell), _play.rotation));
     state.typeFillingField = TypeFillingField::PRIMARY;
     if (fillingField) package.trafficInstructions = fillPrimary();
     _services->intellij.initAnalysis();

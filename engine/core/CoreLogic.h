@@ -44,7 +44,7 @@ public:
     std::vector<TrafficInstruction> fillGameField();
     std::vector<StepMatch> findStepMatches();
     std::vector<GElement> shufflingField();
-    std::vector<PhasePackage> detonateBoosters();     // sets off what is left at the end
+    std::vector<PhasePackage> detonateBoosters();  // sets off what is left at the end
     std::optional<Package> actionFireworkStep();
     std::optional<Package> placeBoosters(const platform::OrderedMap<TypePower, std::int32_t>& boostersToPlace);
 

@@ -15,7 +15,8 @@ constexpr std::array powerUps{TypePower::POWER_UP_REMOVE_ONE, TypePower::POWER_U
 // A tile of the playing field with something on it.
 bool isTaken(const Play& play, PVector2 position, bool withFloor) {
     const Box* box = play.state.board.find(position);
-    return box && !(*play.layout)[position].isHidden() && (box->hasElement() || (withFloor && box->floor.numberLayer > 0));
+    return box && !(*play.layout)[position].isHidden() &&
+           (box->hasElement() || (withFloor && box->floor.numberLayer > 0));
 }
 
 bool isOnField(const Play& play, PVector2 position) {
@@ -231,7 +232,8 @@ TypeInputResult CoreLogic::inputPowerUp(std::span<const PVector2> positions) {
             deletionMatches.buildSwapPackage(board.indexOf(positions[0]), board.indexOf(positions[1]));
             break;
         case TypePower::POWER_UP_SHUFFLE:
-            deletionMatches.setPrepared(PackagePowerUpShuffle{.units = _services->shufflingField.shuffleFieldWithInfo(3)});
+            deletionMatches.setPrepared(
+                PackagePowerUpShuffle{.units = _services->shufflingField.shuffleFieldWithInfo(3)});
             break;
         default: deletionMatches.buildPowerUpPackage(_activePowerUp, 0);
     }

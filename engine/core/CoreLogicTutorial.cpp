@@ -74,12 +74,14 @@ std::optional<SGTutorial> CoreLogic::getTutorialConfigByStep(int step) const {
 
 std::vector<SGTutorial> CoreLogic::getAllTutorialConfigs() const {
     std::vector<SGTutorial> all;
-    for (const SGTutorialConfig& config : _tutorialConfigs) all.push_back(convertTutorialConfig(config, int(all.size())));
+    for (const SGTutorialConfig& config : _tutorialConfigs)
+        all.push_back(convertTutorialConfig(config, int(all.size())));
     return all;
 }
 
 SGTutorial CoreLogic::convertTutorialConfig(const SGTutorialConfig& config, int step) const {
-    SGTutorial tutorial{.type = config.type, .activePowerUp = config.activePowerUp, .numberStep = step, .path = config.path};
+    SGTutorial tutorial{
+        .type = config.type, .activePowerUp = config.activePowerUp, .numberStep = step, .path = config.path};
     for (PVector2 cell : config.inputPosition) tutorial.inputElements.push_back(getGElement(cell));
     for (PVector2 cell : config.backlightPosition) tutorial.backlightElements.push_back(getGElement(cell));
     return tutorial;

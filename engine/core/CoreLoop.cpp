@@ -38,7 +38,8 @@ LevelDescription CoreLoop::getLevelDescription() const {
 
 Direction CoreLoop::getRelativeDirection(PVector2 from, PVector2 to) const {
     const BoardLayout& layout = _core.layout();
-    return layout.isInside(from) && layout.isInside(to) ? layout[from].findLinkByTile(layout.indexOf(to)) : Direction::DIR_NON;
+    return layout.isInside(from) && layout.isInside(to) ? layout[from].findLinkByTile(layout.indexOf(to))
+                                                        : Direction::DIR_NON;
 }
 
 }  // namespace engine

@@ -41,7 +41,8 @@ public:
     LevelState isLevelComplete() const { return _core.levelState(); }
     void addExtraValue(int extraValue) { _core.addExtraValue(extraValue); }  // moves that the player got on top
     LevelDescription getLevelDescription() const;
-    Direction getRelativeDirection(PVector2 from, PVector2 to) const;  // of the link between two tiles; DIR_NON without one
+    Direction getRelativeDirection(PVector2 from,
+                                   PVector2 to) const;  // of the link between two tiles; DIR_NON without one
     int getCurrentSeedID() const { return _core.levelConfig().seedConfig.id; }
 
 private:

@@ -6,7 +6,8 @@ namespace engine {
 namespace {
 
 const GElement* findById(const std::vector<GElement>& elements, int id) {
-    auto found = std::find_if(elements.begin(), elements.end(), [&](const GElement& element) { return element.id == id; });
+    auto found =
+        std::find_if(elements.begin(), elements.end(), [&](const GElement& element) { return element.id == id; });
     return found == elements.end() ? nullptr : &*found;
 }
 
@@ -76,7 +77,8 @@ std::optional<GSubstrate> CoreView::getGSubstrate(int id) const {
     const std::vector<std::int32_t>& cleared = _play.departed.floors;
     for (int cell = 0; cell < field().size(); ++cell) {
         const Floor& floor = field()[cell].floor;
-        if (floor.present && floor.id == id && (floor.numberLayer > 0 || std::ranges::find(cleared, id) != cleared.end()))
+        if (floor.present && floor.id == id &&
+            (floor.numberLayer > 0 || std::ranges::find(cleared, id) != cleared.end()))
             return GSubstrate::of(floor, field().cellOf(cell));
     }
     return {};

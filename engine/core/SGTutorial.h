@@ -18,8 +18,8 @@ struct TutorialPoint {
 // A step of a level's tutorial, as its document has it: what the player is led to do, and where.
 struct SGTutorialConfig {
     TypeTutorial type = TypeTutorial::NO_TYPE;
-    bool complete = false;         // stored, read by nobody
-    std::int32_t numberStep = 0;   // stored; steps count by their place in the list
+    bool complete = false;        // stored, read by nobody
+    std::int32_t numberStep = 0;  // stored; steps count by their place in the list
     TypePower activePowerUp = TypePower::NO_POWER;
     std::vector<PVector2> inputPosition;      // the only cells that the player may use
     std::vector<PVector2> backlightPosition;  // the cells that are lit up

@@ -10,8 +10,12 @@ namespace engine {
 
 // What a core works with, made for its rules.
 struct CoreLogic::Services {
-    explicit Services(Play& play) : searchMatch(play.rules), searchSteps(play.rules), deletionMatches(play),
-                                    intellij(play, searchMatch, searchSteps), shufflingField(play, intellij, searchSteps) {}
+    explicit Services(Play& play)
+        : searchMatch(play.rules),
+          searchSteps(play.rules),
+          deletionMatches(play),
+          intellij(play, searchMatch, searchSteps),
+          shufflingField(play, intellij, searchSteps) {}
 
     ServiceSearchMatch searchMatch;
     ServiceSearchStepMatch searchSteps;

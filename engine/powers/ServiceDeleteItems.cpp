@@ -12,7 +12,8 @@ bool isBlocker(const GElement& element) {
 int getNumberPointForElement(const Play& play, const ActionUnit& unit, const ActivationFeature& feature) {
     const ServiceConnectorDesigns& points = play.rules->connector;
     if (feature.packageType == TypeActionPackage::MATCH && feature.powerType == TypePower::NO_POWER)
-        return feature.matchType == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type()) : 0;
+        return feature.matchType == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type())
+                                                                : 0;
     return isBlocker(*unit.element) ? 0 : points.findPointsPreBoosterItem(feature.powerType);
 }
 
@@ -85,14 +86,14 @@ ActionUnit activationElement(Play& play, int cell, const ActivationFeature& feat
 
 void activationImpactElements(Play& play, int cell, ActionUnit& unit, const ActivationFeature& feature) {
     const LayerFlag impact = feature.packageType == TypeActionPackage::MATCH ? impactMatch : impactBooster;
-    const ActivationFeature felt{.recordScore = true,
-                                 .numberIteration = feature.numberIteration,
-                                 .packageType = TypeActionPackage::MATCH};
+    const ActivationFeature felt{
+        .recordScore = true, .numberIteration = feature.numberIteration, .packageType = TypeActionPackage::MATCH};
     for (std::size_t direction = 0; direction < 8; ++direction) {
         const TileLink& link = (*play.layout)[cell].links[direction];
         if (!link.present || !link.affect || link.type == TypeLink::PORTAL_IN) continue;
         // Behind a portal's exit lies the cell beside it, not the one before its entrance.
-        const int next = link.type == TypeLink::PORTAL_OUT ? play.layout->neighbour(cell, Direction(direction)) : link.tile;
+        const int next =
+            link.type == TypeLink::PORTAL_OUT ? play.layout->neighbour(cell, Direction(direction)) : link.tile;
         if (next < 0) continue;
         Box& box = play.state.board[next];
         if (!box.hasElement() || !box.element.has(impact) ||

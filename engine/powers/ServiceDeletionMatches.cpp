@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-using ServiceDeleteItems::ActivationFeature;
 using ServiceDeleteItems::activationElement;
+using ServiceDeleteItems::ActivationFeature;
 using ServiceDeleteItems::activationImpactElements;
 
 constexpr std::array<std::pair<TypeMatchShape, TypeMatchMask>, 7> matchTypes{
@@ -237,7 +237,8 @@ int ServiceDeletionMatches::findPointMatch(const Package& package) {
 int ServiceDeletionMatches::getNumberPointForElement(const Package& package, const ActionUnit& unit) const {
     const ServiceConnectorDesigns& points = _play.rules->connector;
     if (package.typePackage == TypeActionPackage::MATCH && package.typePower == TypePower::NO_POWER)
-        return package.typeMatch == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type()) : 0;
+        return package.typeMatch == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type())
+                                                                : 0;
     return isBlocker(*unit.element) ? 0 : points.findPointsPreBoosterItem(package.typePower);
 }
 
@@ -266,8 +267,8 @@ void ServiceDeletionMatches::actionPhaseOfBooster(std::vector<PhasePackage>& pac
     platform::FixedList<std::int16_t, maxCells> bombs;
     for (int cell = 0; cell < board.size(); ++cell) {
         Element& element = board[cell].element;
-        const bool isBomb = element.power == TypePower::BOOSTER_BOMB_3x3 || element.power == TypePower::COMBO_BOMB_5x6 ||
-                            element.power == TypePower::COMBO_BOMB_6x5;
+        const bool isBomb = element.power == TypePower::BOOSTER_BOMB_3x3 ||
+                            element.power == TypePower::COMBO_BOMB_5x6 || element.power == TypePower::COMBO_BOMB_6x5;
         if (!isBomb || element.type() != TypeElement::JEWEL || element.property().numberLayer != 1) continue;
         element.mark(markBusy);
         bombs.push_back(std::int16_t(cell));
@@ -295,7 +296,8 @@ bool ServiceDeletionMatches::fill(Package& package, BoosterFeatures& features, b
         buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
     } else {
         const bool isCombo = isComboMask(features.power);
-        const BoosterMask* mask = isCombo || isMask(features.power) ? _play.rules->findBooster(features.power) : nullptr;
+        const BoosterMask* mask =
+            isCombo || isMask(features.power) ? _play.rules->findBooster(features.power) : nullptr;
         if (!mask) return false;
         features.typeAction = isCombo ? TypeActionPackage::BOOSTER_COMBO : TypeActionPackage::BOOSTER;
         const Cells cells = engine::activation(*mask, _play, features.centerAction);
@@ -444,7 +446,8 @@ Package ServiceDeletionMatches::createPreModification(std::span<const std::int16
 }
 
 void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, const BoosterFeatures& features,
-                                                          TypeActionPackage cause, std::span<const std::int16_t> cells) {
+                                                          TypeActionPackage cause,
+                                                          std::span<const std::int16_t> cells) {
     Board& board = _play.state.board;
     const PVector2 center = board.cellOf(features.centerAction);
     ActivationFeature feature{
@@ -469,7 +472,8 @@ void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, cons
             unit.numberPoints = 0;
         } else if (isBooster(element)) {
             unit.color = _play.rotation.shown(element.color);
-            unit.typeModified = element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
+            unit.typeModified =
+                element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
             unit.element = unit.lastState = snapshot(cell);
             element.lastPower = element.power;
             unit.chain = waitingBooster(cell, features.numberIteration);
@@ -491,15 +495,15 @@ void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, cons
 
 void ServiceDeletionMatches::managerBuildBoosterCombo(int a, int b) {
     const Board& board = _play.state.board;
-    const TypePower combo =
-        _play.rules->connector.findComboBooster(board[a].element.power, board[b].element.power);
+    const TypePower combo = _play.rules->connector.findComboBooster(board[a].element.power, board[b].element.power);
     BoosterFeatures features{.numberIteration = _numberIterativeDeletion,
                              .packageState = PackageState::ACTIVE,
                              .power = combo,
                              .typeAction = TypeActionPackage::BOOSTER_COMBO,
                              .performers = {std::int16_t(b), std::int16_t(a)}};
     if (isSuper(combo)) {
-        if (board[a].element.power == TypePower::BOOSTER_SUPER) features.performers = {std::int16_t(a), std::int16_t(b)};
+        if (board[a].element.power == TypePower::BOOSTER_SUPER)
+            features.performers = {std::int16_t(a), std::int16_t(b)};
     } else if (combo == TypePower::COMBO_BIG_BOMB) {
         // The upper or left one of two bombs becomes the big one.
         const Direction direction = (*_play.layout)[a].findLinkByTile(b);
@@ -524,7 +528,8 @@ void ServiceDeletionMatches::buildPowerUpPackage(TypePower typePowerUp, int cell
                                         .typeAction = TypeActionPackage::BOOSTER});
     if (!package) return;
     package->typePackage = TypeActionPackage::POWER_UP;
-    if (const ActionUnit* aimed = package->findUnitByPosition(_play.state.board.cellOf(cell)); aimed && aimed->element) {
+    if (const ActionUnit* aimed = package->findUnitByPosition(_play.state.board.cellOf(cell));
+        aimed && aimed->element) {
         const auto index = std::size_t(aimed - package->packageUnits.data());
         ActionUnit& unit = package->packageUnits[index];
         if (unit.element->power != TypePower::NO_POWER) {

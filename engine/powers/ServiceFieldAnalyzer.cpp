@@ -81,7 +81,8 @@ std::optional<Package> grabLowerRows(Play& play) {
     package.typePackage = TypeActionPackage::GRAB_BOOTS;
     for (int cell = 0; cell < board.size(); ++cell) {
         Box& box = board[cell];
-        if ((*play.layout)[cell].typeTile != TypeTile::OUTPUT || !box.hasElement() || !box.element.has(canGrab)) continue;
+        if ((*play.layout)[cell].typeTile != TypeTile::OUTPUT || !box.hasElement() || !box.element.has(canGrab))
+            continue;
         ActionUnit& unit = package.packageUnits.emplace_back();
         unit.numberPoints = play.rules->connector.findPointsPreProperty(TypeElement::GRAB);
         unit.typeModified = TypeModified::DELETE;

@@ -12,7 +12,8 @@ std::optional<Package> actionFireworkStep(Play& play, ServiceDeletionMatches& de
     const int moves = target.limitation.currentValue;
     if (moves == 0) return {};
     target.limitation.setCurrentValue(moves - NUM_CREATE_BOOSTER);
-    const std::vector<int> cells = ServicePlaceBoosters::ConvertToLineBoosters(play, std::min(moves, NUM_CREATE_BOOSTER));
+    const std::vector<int> cells =
+        ServicePlaceBoosters::ConvertToLineBoosters(play, std::min(moves, NUM_CREATE_BOOSTER));
     if (cells.empty()) return {};
 
     Package package;

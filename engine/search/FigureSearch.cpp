@@ -149,19 +149,22 @@ void FigureSearch::search(const Board& board, int first, int last) {
             if (term.i == 0 && term.j == 0) fit = fit & (colors[0] | colors[1] | colors[2]);
         }
         fit.to(_fits[i].rows.data());
+        _fits[i].any = fit.any();
     }
 
     // From the last figure to the first, so that each cell lists the first figure first.
     for (int index = last - 1; index >= first; --index) {
         const Figure& figure = _figures[std::size_t(index)];
+        if (!_fits[figure.terms[0]].any) continue;  // no booster on the board, no pair of boosters
         Rows fit = Rows::of(_fits[figure.terms[0]].rows.data());
         for (std::size_t i = 1; i < figure.terms.size(); ++i) fit = fit & Rows::of(_fits[figure.terms[i]].rows.data());
         if (!fit.any()) continue;
-        std::array<std::uint16_t, maxSide> rows;
-        fit.to(rows.data());
-        for (int i = 0; i < board.rows(); ++i)
-            for (unsigned row = rows[std::size_t(i)]; row; row &= row - 1) {
-                const PVector2 origin{i, __builtin_ctz(row)};
+        std::array<std::uint64_t, maxCells / 64> words;
+        std::memcpy(words.data(), &fit, sizeof words);
+        for (int i = 0; i < int(words.size()); ++i)
+            for (std::uint64_t word = words[std::size_t(i)]; word; word &= word - 1) {
+                const int bit = 64 * i + __builtin_ctzll(word);
+                const PVector2 origin{bit / maxSide, bit % maxSide};
                 for (std::size_t anchor = 0; anchor < figure.cells.size(); ++anchor) {
                     const PVector2 cell = origin + figure.cells[anchor];
                     std::uint16_t& covered = _covered[std::size_t(cell.i)];

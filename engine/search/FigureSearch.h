@@ -17,17 +17,17 @@ public:
 
     // What a cell asks of its element, colours aside.
     struct Condition {
-        std::uint16_t flags = 0;  // LayerFlags that the element's top layer needs
-        TypePower power = TypePower::NO_POWER;        // NO_POWER: any
-        TypeElement type = TypeElement::NO_TYPE;      // NO_TYPE: any
+        std::uint16_t flags = 0;                  // LayerFlags that the element's top layer needs
+        TypePower power = TypePower::NO_POWER;    // NO_POWER: any
+        TypeElement type = TypeElement::NO_TYPE;  // NO_TYPE: any
         bool acceptsBusy = false;
         bool operator==(const Condition&) const = default;
     };
     struct Cell {
         PVector2 offset;
         Condition condition;
-        bool isSide = false;       // needed for the figure to fit, but no part of it
-        bool isCheckColor = false; // has the colour of the others
+        bool isSide = false;        // needed for the figure to fit, but no part of it
+        bool isCheckColor = false;  // has the colour of the others
     };
     // A figure at a place. `origin` is the cell of its first cell.
     struct Placement {
@@ -59,7 +59,14 @@ public:
     const Entry* next(const Entry& entry) const { return entry.next ? &_entries[entry.next] : nullptr; }
 
     const Placement& placement(const Entry& entry) const { return _placements[entry.placement]; }
-    // The cells of a placement, without side cells.
+    // Whether all cells of a placement pass a test, side cells aside.
+    template <class Test>
+    bool all(const Placement& placement, Test test) const {
+        for (PVector2 offset : _figures[std::size_t(placement.figure)].cells)
+            if (!test(placement.origin + offset)) return false;
+        return true;
+    }
+    // The same cells.
     platform::FixedList<PVector2, maxFigureCells> cells(const Placement& placement) const;
 
 private:
@@ -68,8 +75,9 @@ private:
     struct alignas(32) CellSet {
         std::array<std::uint16_t, 3 * maxSide> rows{};
     };
-    struct alignas(32) Fit {
+    struct Fit {
         std::array<std::uint16_t, maxSide> rows{};
+        bool any = false;
     };
     struct Term {
         std::uint8_t condition = 0;
@@ -99,9 +107,9 @@ private:
     // Of the last search.
     int _cols = 0;
     std::vector<Kind> _kinds;
-    std::vector<CellSet> _sets;  // one per condition
+    std::vector<CellSet> _sets;        // one per condition
     std::array<CellSet, 3> _colors{};  // the bits of the colours
-    std::vector<Fit> _fits;      // one per term: where the first cell can be
+    std::vector<Fit> _fits;            // one per term: where the first cell can be
     std::vector<Placement> _placements;
     std::vector<Entry> _entries;
     std::array<std::uint16_t, maxSide> _covered{};

@@ -70,8 +70,9 @@ MovePattern::MovePattern(const MShapeStep& mask) : _mask(&mask) {
         if (!item.isSide) ++_start;
     }
 
-    const bool isOneColor = !mask.mask.empty() && !mask.mask[0].isSide &&
-                            std::ranges::all_of(mask.mask, [](const MShapeItem& item) { return item.isSide || item.isCheckColor; });
+    const bool isOneColor =
+        !mask.mask.empty() && !mask.mask[0].isSide &&
+        std::ranges::all_of(mask.mask, [](const MShapeItem& item) { return item.isSide || item.isCheckColor; });
     if (!isOneColor) return;
     for (int turn = 0; turn < turns(); ++turn)
         for (std::size_t anchor = 0; anchor < mask.mask.size(); ++anchor) {
@@ -127,8 +128,9 @@ std::optional<StepMatch> MovePattern::layInAnyTurn(const Board& board, int cell,
 std::optional<StepMatch> MovePattern::isFindShape(const Board& board, int cell, bool checkColor) {
     if (!board[cell].hasElement() || !isValidBox(&board[cell].element)) return {};
     BaseColor base(checkColor);
-    return layInAnyTurn(board, cell, false,
-                        [&](const MShapeItem& item, const Element& element, PVector2) { return base.fits(item, element); });
+    return layInAnyTurn(board, cell, false, [&](const MShapeItem& item, const Element& element, PVector2) {
+        return base.fits(item, element);
+    });
 }
 
 void MovePattern::findShape(const Board& board, int cell, std::vector<StepMatch>& found) const {
@@ -144,14 +146,16 @@ void MovePattern::findShape(const Board& board, int cell, std::vector<StepMatch>
                     found.push_back(*step);
 }
 
-std::optional<StepMatch> MovePattern::isFindHalfShapeByHooks(int color, const Board& board, std::span<const int> hooks) {
+std::optional<StepMatch> MovePattern::isFindHalfShapeByHooks(int color, const Board& board,
+                                                             std::span<const int> hooks) {
     for (int hook : hooks)
         if (!board[hook].hasElement() || !isValidBox(&board[hook].element)) return {};
     if (hooks.empty()) return {};
-    return layInAnyTurn(board, hooks.front(), true, [&](const MShapeItem& item, const Element& element, PVector2 position) {
-        return item.isSide || element.color == color || element.color == 0 ||
-               std::find(hooks.begin(), hooks.end(), board.indexOf(position)) != hooks.end();
-    });
+    return layInAnyTurn(board, hooks.front(), true,
+                        [&](const MShapeItem& item, const Element& element, PVector2 position) {
+                            return item.isSide || element.color == color || element.color == 0 ||
+                                   std::find(hooks.begin(), hooks.end(), board.indexOf(position)) != hooks.end();
+                        });
 }
 
 std::optional<StepMatch> MovePattern::isFindHalfShape(const Board& board, int cell, int baseColor) {

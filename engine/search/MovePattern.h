@@ -65,7 +65,7 @@ private:
     std::array<std::array<PVector2, maxShapeCells>, 4> _positions{};  // by turn and item
     std::array<Direction, 4> _directions{};
     std::vector<ColorSet> _colors;  // for each way to lie on a cell; empty when not all need one colour
-    std::uint8_t _start = 0;  // the start element among the elements of a move
+    std::uint8_t _start = 0;        // the start element among the elements of a move
     std::uint8_t _turn = 0;
 };
 

@@ -45,27 +45,20 @@ const std::vector<MShapeContainer>& ServiceSearchMatch::findAllMatches(Board& bo
         if (board[cell].element.has(markBusy)) return;
         // The first shape counts; within a shape the first of its cells that can lie here.
         const FigureSearch::Entry* best = nullptr;
-        const MShape* mask = nullptr;
-        ShapeCells elements;
         for (const FigureSearch::Entry* entry = &_figures.first(cell); entry; entry = _figures.next(*entry)) {
             const FigureSearch::Placement& placement = _figures.placement(*entry);
-            const MShape& shape = _rules->shapes[std::size_t(placement.figure)];
-            if (best && mask != &shape) break;
-            if ((best && best->anchor < entry->anchor) || (shape.color != 0 && shape.color != board[cell].element.color))
-                continue;
-            ShapeCells cells;
-            for (PVector2 position : _figures.cells(placement)) {
-                if (board[position].element.has(markBusy)) break;
-                cells.push_back(std::int16_t(board.indexOf(position)));
-            }
-            if (cells.size() != shape.mask.size()) continue;
-            best = entry;
-            mask = &shape;
-            elements = cells;
+            if (best && _figures.placement(*best).figure != placement.figure) break;
+            if (best && best->anchor < entry->anchor) continue;
+            const int color = _rules->shapes[std::size_t(placement.figure)].color;
+            if (color != 0 && color != board[cell].element.color) continue;
+            if (_figures.all(placement, [&](PVector2 at) { return !board[at].element.has(markBusy); })) best = entry;
         }
         if (!best) return;
-        markAll(board, elements);
-        _found.push_back({mask, elements});
+        const FigureSearch::Placement& placement = _figures.placement(*best);
+        MShapeContainer& match = _found.emplace_back();
+        match.mask = &_rules->shapes[std::size_t(placement.figure)];
+        for (PVector2 at : _figures.cells(placement)) match.elements.push_back(std::int16_t(board.indexOf(at)));
+        markAll(board, match.elements);
     });
     return _found;
 }

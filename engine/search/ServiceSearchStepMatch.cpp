@@ -43,7 +43,8 @@ ServiceSearchStepMatch::Range ServiceSearchStepMatch::rangeOf(TypePriority prior
     return range;
 }
 
-std::optional<StepMatch> ServiceSearchStepMatch::findStepMatch(Board& board, int cell, bool busy, TypePriority priority) {
+std::optional<StepMatch> ServiceSearchStepMatch::findStepMatch(Board& board, int cell, bool busy,
+                                                               TypePriority priority) {
     const Range range = rangeOf(priority);
     const ColorSet colors = colorsAround(board, cell);
     for (std::size_t i = range.first; i < range.last; ++i) {
@@ -73,7 +74,8 @@ bool ServiceSearchStepMatch::isFindShapeStep(const Board& board, int cell, TypeP
 }
 
 std::optional<StepMatch> ServiceSearchStepMatch::findHalfShapeByHooks(const Board& board, int color,
-                                                                      std::span<const int> hooks, TypePriority priority) {
+                                                                      std::span<const int> hooks,
+                                                                      TypePriority priority) {
     const Range range = rangeOf(priority);
     for (std::size_t i = range.first; i < range.last; ++i)
         if (auto step = _patterns[i].isFindHalfShapeByHooks(color, board, hooks)) return step;
@@ -87,7 +89,8 @@ int ServiceSearchStepMatch::rankOf(const FigureSearch::Entry& entry) const {
     return turn * maxShapeCells + entry.anchor;
 }
 
-const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatch(Board& board, bool busy, TypePriority priority) & {
+const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatch(Board& board, bool busy,
+                                                                       TypePriority priority) & {
     if (!_areFiguresWhole) return findAllStepMatchByCells(board, busy, priority);
     const Range range = rangeOf(priority);
     _found.clear();
@@ -101,8 +104,8 @@ const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatch(Board& bo
             const FigureSearch::Entry* best = nullptr;
             for (; entry && _figures.placement(*entry).figure / turns == pattern; entry = _figures.next(*entry)) {
                 if (best && rankOf(*best) < rankOf(*entry)) continue;
-                if (busy && std::ranges::any_of(_figures.cells(_figures.placement(*entry)),
-                                                [&](PVector2 taken) { return board[taken].element.has(markBusy); }))
+                if (busy && !_figures.all(_figures.placement(*entry),
+                                          [&](PVector2 at) { return !board[at].element.has(markBusy); }))
                     continue;
                 best = entry;
             }
@@ -119,7 +122,8 @@ const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatch(Board& bo
     return _found;
 }
 
-const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatchOnField(const Board& board, TypePriority priority) & {
+const std::vector<StepMatch>& ServiceSearchStepMatch::findAllStepMatchOnField(const Board& board,
+                                                                              TypePriority priority) & {
     if (!_areFiguresWhole) return findAllStepMatchOnFieldByCells(board, priority);
     const Range range = rangeOf(priority);
     _found.clear();

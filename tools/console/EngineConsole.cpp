@@ -65,9 +65,7 @@ public:
         platform::writeJsonText(_text, platform::nameOf(value));
         return *this;
     }
-    Answer& cell(PVector2 cell) {
-        return raw("[" + std::to_string(cell.i) + "," + std::to_string(cell.j) + "]");
-    }
+    Answer& cell(PVector2 cell) { return raw("[" + std::to_string(cell.i) + "," + std::to_string(cell.j) + "]"); }
     template <class Write>
     Answer& object(Write write) {
         return enclosed('{', '}', write);
@@ -254,9 +252,9 @@ std::string EngineConsole::call(const std::string& name, const Words& arguments)
         return level(arguments[0]);
     }
 
-    static const std::vector<std::string_view> names{
-        "start",  "swap",    "input",    "arm",  "disarm", "place", "matches", "fill", "moves",
-        "shuffle", "detonate", "firework", "play", "board",  "target", "state"};
+    static const std::vector<std::string_view> names{"start",   "swap",  "input",  "arm",     "disarm",   "place",
+                                                     "matches", "fill",  "moves",  "shuffle", "detonate", "firework",
+                                                     "play",    "board", "target", "state"};
     if (std::find(names.begin(), names.end(), name) == names.end()) throw BadLine("there is no call '" + name + "'");
     if (!_configurator.core().isLoaded()) throw BadLine("there is no level yet: level PATH");
     if (name == "start") {

@@ -18,11 +18,13 @@ constexpr int mostPasses = 2000;  // of one move; more can only be a circle
 }  // namespace
 
 RandomPlay::RandomPlay(CoreConfigurator& configurator)
-    : _core(configurator.core()), _loop(configurator.loop()), _gravity(_core.layout(), _core.levelConfig().pointSoughing) {}
+    : _core(configurator.core()),
+      _loop(configurator.loop()),
+      _gravity(_core.layout(), _core.levelConfig().pointSoughing) {}
 
 void RandomPlay::fail(const std::string& text) const {
-    throw std::logic_error("level " + std::to_string(_core.levelConfig().numberLevel) + ", move " + std::to_string(_turn) +
-                           ": " + text);
+    throw std::logic_error("level " + std::to_string(_core.levelConfig().numberLevel) + ", move " +
+                           std::to_string(_turn) + ": " + text);
 }
 
 void RandomPlay::play() {
@@ -118,7 +120,8 @@ void RandomPlay::check(const char* phase) {
         if (!box.hasElement()) continue;
         if (_core.layout()[cell].isHidden()) failAt(cell, "something stands in a hole");
         if (box.element.color < 0 || box.element.color > maxColors) failAt(cell, "there is no such colour");
-        if (box.element.type() == TypeElement::JEWEL && box.element.color == 0 && box.element.power != TypePower::BOOSTER_SUPER)
+        if (box.element.type() == TypeElement::JEWEL && box.element.color == 0 &&
+            box.element.power != TypePower::BOOSTER_SUPER)
             failAt(cell, "there is a blank");
         ids.push_back(box.element.id);
     }

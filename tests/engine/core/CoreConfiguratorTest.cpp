@@ -1,9 +1,7 @@
-#include "engine/core/CoreConfigurator.h"
-
+#include <filesystem>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
+#include "engine/core/CoreConfigurator.h"
 #include "platform/data/Json.h"
 
 namespace engine {

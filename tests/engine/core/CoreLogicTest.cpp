@@ -154,7 +154,8 @@ TEST(CoreLogic, BoostersCombine) {
         SCOPED_TRACE(c.what);
         std::string board;
         for (int i = 0; i < 9; ++i, board += '\n')
-            for (int j = 0; j < 9; ++j) board += i == 4 && j == 3 ? c.left : i == 4 && j == 4 ? c.right : ".", board += ' ';
+            for (int j = 0; j < 9; ++j)
+                board += i == 4 && j == 3 ? c.left : i == 4 && j == 4 ? c.right : ".", board += ' ';
         Game game(board);
         ASSERT_EQ(game.swap(cell(4, 3), cell(4, 4)), CORRECT);
         EXPECT_EQ(game.moves(), 19);
@@ -181,9 +182,11 @@ TEST(CoreLogic, ASuperBoosterTurnsAColourIntoLines) {
     ASSERT_TRUE(packages[0].preModification);
     std::vector<TypePower> made;
     for (const ActionUnit& unit : packages[0].preModification->packageUnits) made.push_back(unit.element->power);
-    EXPECT_THAT(made, ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER, TypePower::BOOSTER_LINE_HOR));
+    EXPECT_THAT(made,
+                ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER, TypePower::BOOSTER_LINE_HOR));
     EXPECT_THAT(packages[0].findChainPackages(), SizeIs(4));
-    for (const CursorUnit& cursor : packages[0].cursorsUnits) EXPECT_EQ(cursor.type, TypeCursorUnit::CURSOR_PIECE_COMBOB);
+    for (const CursorUnit& cursor : packages[0].cursorsUnits)
+        EXPECT_EQ(cursor.type, TypeCursorUnit::CURSOR_PIECE_COMBOB);
 }
 
 TEST(CoreLogic, ABombBlastsTwice) {
@@ -201,7 +204,8 @@ TEST(CoreLogic, ABombBlastsTwice) {
     const std::vector<Package> second = game.pass();
     ASSERT_THAT(second, SizeIs(1));
     EXPECT_EQ(second[0].typePower, TypePower::BOOSTER_BOMB_3x3);
-    EXPECT_TRUE(game.core.getGElements([](const GElement& element) { return element.power != TypePower::NO_POWER; }).empty());
+    EXPECT_TRUE(
+        game.core.getGElements([](const GElement& element) { return element.power != TypePower::NO_POWER; }).empty());
 }
 
 TEST(CoreLogic, JudgesSwaps) {
@@ -249,7 +253,8 @@ TEST(CoreLogic, ALockBreaksAndItsJewelStays) {
     ASSERT_EQ(game.swap(cell(2, 2), cell(1, 2)), CORRECT);
     const std::vector<Package> packages = game.pass();
     ASSERT_THAT(packages, SizeIs(1));
-    EXPECT_THAT(modifiedOf(packages[0]), ElementsAre(TypeModified::DELETE, TypeModified::UPDATE_PROPERTY, TypeModified::DELETE));
+    EXPECT_THAT(modifiedOf(packages[0]),
+                ElementsAre(TypeModified::DELETE, TypeModified::UPDATE_PROPERTY, TypeModified::DELETE));
     EXPECT_EQ(game.score(), 40);
     EXPECT_EQ(game.at(1, 1).type(), TypeElement::JEWEL);
 }
@@ -272,7 +277,8 @@ TEST(CoreLogic, FloorsCountOnce) {
     Game game(R"(
         .  .  .  .
         B_ B__ .  .
-        .  .  B  .)", "moves 20\ngoal floor\nrepaint no\n");
+        .  .  B  .)",
+              "moves 20\ngoal floor\nrepaint no\n");
     ASSERT_EQ(game.swap(cell(2, 2), cell(1, 2)), CORRECT);
     const std::vector<Package> packages = game.pass();
     EXPECT_EQ(game.score(), 60 + 2 * 50);
@@ -304,7 +310,8 @@ TEST(CoreLogic, CollectablesLeaveAtTheExits) {
     Game game(R"(
         .  .  .  .
         .  .  .  .
-        c  .  .  c)", "moves 20\ngoal collect 2\nrepaint no\n");
+        c  .  .  c)",
+              "moves 20\ngoal collect 2\nrepaint no\n");
     const std::vector<Package> packages = game.pass();
     ASSERT_THAT(packages, SizeIs(1));
     EXPECT_EQ(packages[0].typePackage, TypeActionPackage::GRAB_BOOTS);
@@ -319,7 +326,8 @@ TEST(CoreLogic, PlagueGrowsUnlessTheMoveHurtIt) {
         .  .  .  .  .
         R  R  .  R  R)";
     auto countPlague = [](const Game& game) {
-        return int(game.core.getGElements([](const GElement& element) { return element.type() == TypeElement::PLAGUE; }).size());
+        return int(game.core.getGElements([](const GElement& element) { return element.type() == TypeElement::PLAGUE; })
+                       .size());
     };
     Game game(board);
     EXPECT_TRUE(game.pass().empty()) << "before the first move it rests";
@@ -464,7 +472,8 @@ TEST(CoreLogic, PowerUps) {
     }
     Game game(board);
     game.loop.activatePowerUp(POWER_UP_LINE);
-    EXPECT_EQ(game.loop.activatePowerUp(POWER_UP_LINE_HOR), TypeActivePowerUp::NO_ACTION) << "this is how a line is shown, not a tool";
+    EXPECT_EQ(game.loop.activatePowerUp(POWER_UP_LINE_HOR), TypeActivePowerUp::NO_ACTION)
+        << "this is how a line is shown, not a tool";
     EXPECT_EQ(game.loop.deactivePowerUp(), TypeActivePowerUp::NO_ACTION);
 }
 
@@ -483,7 +492,9 @@ TEST(CoreLogic, TheTutorialDecidesWhatThePlayerMayDo) {
     game.core.loadTutorialConfig({
         {.type = TypeTutorial::MATCH_SET, .inputPosition = {cell(0, 2), cell(1, 2)}},
         {.type = TypeTutorial::POWER_UP_ENABLE, .activePowerUp = TypePower::POWER_UP_REMOVE_ONE},
-        {.type = TypeTutorial::POWER_UP_SET, .activePowerUp = TypePower::POWER_UP_REMOVE_ONE, .inputPosition = {cell(2, 2)}},
+        {.type = TypeTutorial::POWER_UP_SET,
+         .activePowerUp = TypePower::POWER_UP_REMOVE_ONE,
+         .inputPosition = {cell(2, 2)}},
     });
     game.core.setTutorialMode(true);
     const auto first = game.core.changeTutorialConfigByStep(0);

@@ -81,7 +81,8 @@ TEST(Search, FindsByBitsWhatItFindsCellByCell) {
         ASSERT_EQ(steps.findAllStepMatchOnField(a, priority), stepsByCells.findAllStepMatchOnFieldByCells(b, priority))
             << "round " << round;
         const int cell = rng.below(board.size());
-        ASSERT_EQ(steps.isFindShapeStep(a, cell, priority), stepsByCells.findStepMatch(b, cell, false, priority).has_value())
+        ASSERT_EQ(steps.isFindShapeStep(a, cell, priority),
+                  stepsByCells.findStepMatch(b, cell, false, priority).has_value())
             << "round " << round;
     }
 }
@@ -97,7 +98,9 @@ TEST(Search, GivesEachElementToOneMatch) {
         {"a line of five is one match", {"12111113", "23232323"}, {{MASK_MATCH5_HOR, 5}}},
         {"a plus gives its vertical line", {"212", "111", "313"}, {{MASK_MATCH3, 3}}},
         {"a corner is an L and not two lines", {"1112", "1323", "1232"}, {{MASK_L, 5}}},
-        {"two colours are two matches, in the order of their first cells", {"1113", "2323", "2131", "2313"}, {{MASK_MATCH3, 3}, {MASK_MATCH3, 3}}},
+        {"two colours are two matches, in the order of their first cells",
+         {"1113", "2323", "2131", "2313"},
+         {{MASK_MATCH3, 3}, {MASK_MATCH3, 3}}},
         {"a locked jewel takes part", {"1L12"}, {{MASK_MATCH3, 3}}},
         {"blanks and super boosters match nobody", {"000", "***"}, {}},
     };

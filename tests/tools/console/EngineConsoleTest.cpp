@@ -1,8 +1,8 @@
-#include "tools/console/EngineConsole.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+
+#include "tools/console/EngineConsole.h"
 
 namespace tools {
 namespace {
@@ -19,7 +19,8 @@ protected:
 };
 
 TEST_F(EngineConsoleTest, PlaysALevel) {
-    for (const char* line : {"random 3", "level GameData/lv1/config", "start"}) EXPECT_EQ(ask(line), json::object()) << line;
+    for (const char* line : {"random 3", "level GameData/lv1/config", "start"})
+        EXPECT_EQ(ask(line), json::object()) << line;
     for (int turn = 0; turn < 50 && ask("state") == "STILL_PLAYING"; ++turn) {
         const json move = ask("moves")["moves"][0];
         auto cell = [](const json& at) { return std::to_string(int(at[0])) + "," + std::to_string(int(at[1])); };
@@ -36,7 +37,8 @@ TEST_F(EngineConsoleTest, PlaysALevel) {
 TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
     std::string games[2];
     for (std::string& game : games)
-        for (const char* line : {"random 9", "level GameData/lv2/config", "start", "board", "moves", "shuffle", "play", "board"})
+        for (const char* line :
+             {"random 9", "level GameData/lv2/config", "start", "board", "moves", "shuffle", "play", "board"})
             game += console.answer(line) + '\n';
     // The ids go on, all else is the same.
     auto withoutIds = [](const std::string& text) {
@@ -55,8 +57,9 @@ TEST_F(EngineConsoleTest, ABadLineChangesNothing) {
     EXPECT_THAT(ask("board")["error"].get<std::string>(), HasSubstr("level"));
     for (const char* line : {"random 1", "level GameData/lv1/config", "start"}) ask(line);
     const std::string board = console.answer("board");
-    for (const char* line : {"", "nothing", "swap 1,2", "swap 1,2 x", "swap 99999999999,1 1,1", "arm SWORD", "place BOOSTER_SUPER",
-                             "level nowhere", "random", "random -1", "matches now", "place BOOSTER_SUPER=1 SWORD=2"})
+    for (const char* line :
+         {"", "nothing", "swap 1,2", "swap 1,2 x", "swap 99999999999,1 1,1", "arm SWORD", "place BOOSTER_SUPER",
+          "level nowhere", "random", "random -1", "matches now", "place BOOSTER_SUPER=1 SWORD=2"})
         EXPECT_TRUE(ask(line).contains("error")) << line;
     EXPECT_EQ(ask("swap -1,0 0,0")["result"], "ERROR");
     EXPECT_EQ(console.answer("board"), board);

@@ -1,9 +1,8 @@
-#include "tools/soak/RandomPlay.h"
-
 #include <gtest/gtest.h>
 
 #include "platform/data/Json.h"
 #include "tools/levels/LevelText.h"
+#include "tools/soak/RandomPlay.h"
 
 namespace tools {
 namespace {
@@ -28,10 +27,12 @@ TEST_F(PackagedLevels, StaySoundToTheirEnd) {
 
 // Anything that can be drawn, side by side: what no designer would think of.
 std::string randomDrawing(platform::Rng& rng) {
-    const std::string goals[] = {"score 20000", "floor", "blue 20\ngoal stone", "collect 3 after 4 9", "stopper\ngoal red 9"};
+    const std::string goals[] = {"score 20000", "floor", "blue 20\ngoal stone", "collect 3 after 4 9",
+                                 "stopper\ngoal red 9"};
     std::string text = "moves " + std::to_string(5 + rng.below(20)) + "\ngoal " + goals[rng.below(5)] + "\nboard\n";
     const int rows = 2 + rng.below(8), cols = 2 + rng.below(8), oddities = 2 + rng.below(20);
-    const std::string odd[] = {"-", "s", "s2", "x", "p", "[.]", "(.)", "((.))", "M", "*", "B-", "B|", "R@", "[B@]", "(R-)"};
+    const std::string odd[] = {"-", "s", "s2", "x",  "p",  "[.]",  "(.)", "((.))",
+                               "M", "*", "B-", "B|", "R@", "[B@]", "(R-)"};
     // From the first column's bottom to the top of the last one, which stands apart: in a circle jewels fall for ever.
     const bool isPortal = cols > 2 && rng.below(2);
     for (int cell = 0; cell < rows * cols; ++cell) {
