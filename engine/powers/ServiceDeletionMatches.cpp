@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/powers/Boosters.h"
-#include "engine/powers/ServiceDeleteItems.h"
 
 namespace engine {
 namespace {
@@ -94,14 +93,21 @@ void ServiceDeletionMatches::setState(Package& package, PackageState state) {
     if (state == PackageState::PASSIVE) package.packageIndex = _indexPassivePackage++;
 }
 
-std::unique_ptr<Package> ServiceDeletionMatches::waitingBooster(int cell, int numberIteration) const {
+// A booster that was hit: it waits in a package of its own, and its neighbours feel it now.
+ActionUnit ServiceDeletionMatches::waitingBooster(int cell, const ActivationFeature& feature) {
     const Element& element = _play.state.board[cell].element;
-    auto chain = std::make_unique<Package>();
-    chain->numberIteration = numberIteration;
-    chain->typePackage = TypeActionPackage::BOOSTER;
-    chain->typePower = element.power;
-    chain->colorMatch = _play.rotation.shown(element.color);
-    return chain;
+    ActionUnit unit;
+    unit.color = element.color;
+    unit.numberIteration = feature.numberIteration;
+    unit.typeModified = TypeModified::CURSOR;
+    unit.element = unit.lastState = snapshot(cell);
+    unit.chain = std::make_unique<Package>();
+    unit.chain->numberIteration = feature.numberIteration;
+    unit.chain->typePackage = TypeActionPackage::BOOSTER;
+    unit.chain->typePower = element.power;
+    unit.chain->colorMatch = _play.rotation.shown(element.color);
+    activationImpactElements(_play, cell, unit, feature);
+    return unit;
 }
 
 // ---------------------------------------------------------------------------------------------------
@@ -160,13 +166,8 @@ Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) 
         if (element.power == TypePower::NO_POWER || element.type() != TypeElement::JEWEL) {
             unit = activationElement(_play, cell, feature);
         } else {
-            unit.color = element.color;
-            unit.numberIteration = package.numberIteration;
-            unit.typeModified = TypeModified::CURSOR;
-            unit.element = unit.lastState = snapshot(cell);
+            unit = waitingBooster(cell, feature);
             if (isMatch3) unit.numberPoints = getNumberPointForElement(package, unit);
-            unit.chain = waitingBooster(cell, package.numberIteration);
-            activationImpactElements(_play, cell, unit, feature);
         }
         if (isMatch3) package.numberPoints += unit.numberPoints;
         unit.offsetPosition = board.cellOf(cell) - anchor;
@@ -377,12 +378,7 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
             unit = activationElement(_play, cell, feature);
             unit.numberPoints = 0;
         } else if (isBooster(box.element)) {
-            unit.color = box.element.color;
-            unit.typeModified = TypeModified::CURSOR;
-            unit.element = unit.lastState = snapshot(cell);
-            unit.chain = waitingBooster(cell, features.numberIteration);
-            feature.recordScore = true;
-            activationImpactElements(_play, cell, unit, feature);
+            unit = waitingBooster(cell, feature);
         } else {
             feature.recordScore = true;
             unit = activationElement(_play, cell, feature);
@@ -471,14 +467,11 @@ void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, cons
             unit = activationElement(_play, cell, feature);
             unit.numberPoints = 0;
         } else if (isBooster(element)) {
-            unit.color = _play.rotation.shown(element.color);
-            unit.typeModified =
-                element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
-            unit.element = unit.lastState = snapshot(cell);
+            const bool isChanged = element.lastPower != element.power;
             element.lastPower = element.power;
-            unit.chain = waitingBooster(cell, features.numberIteration);
-            feature.recordScore = true;
-            activationImpactElements(_play, cell, unit, feature);
+            unit = waitingBooster(cell, feature);
+            unit.typeModified = isChanged ? TypeModified::UPDATE_POWER : TypeModified::NO_MODIFIED;
+            unit.color = unit.element->color;
         } else {
             feature.recordScore = true;
             unit = activationElement(_play, cell, feature);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/config/Play.h"
+#include "engine/powers/ServiceDeleteItems.h"
 #include "engine/search/ServiceSearchMatch.h"
 
 namespace engine {
@@ -72,7 +73,7 @@ private:
 
     void setState(Package& package, PackageState state);
     GElement snapshot(int cell) const;
-    std::unique_ptr<Package> waitingBooster(int cell, int numberIteration) const;
+    ActionUnit waitingBooster(int cell, const ServiceDeleteItems::ActivationFeature& feature);
 
     Play& _play;
     std::int32_t _numberIterativeDeletion = 0;
