@@ -1,8 +1,11 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "framework/text/CustomConverters.h"
 #include "framework/text/Format.h"
+#include "framework/text/ProfileUtils.h"
 #include "framework/text/TextUtils.h"
+#include "platform/scene/Log.h"
 
 using framework::format;
 using namespace std::chrono_literals;
@@ -57,6 +60,15 @@ TEST(TextUtils, EncodesBase64) {
     for (auto [text, encoded] :
          {std::pair("", ""), {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xC3\xA9?", "w6k/"}})
         EXPECT_EQ(framework::TextUtils::base64Encode(text), encoded);
+}
+
+TEST(ProfileUtils, TellsHowLongItTook) {
+    std::vector<std::string> lines;
+    auto listening = platform::listenToLog([&](const platform::LogLine& line) { lines.emplace_back(line.text); });
+    framework::ProfileUtils::startProfile("load");
+    framework::ProfileUtils::stopProfile("load");
+    framework::ProfileUtils::stopProfile("load");
+    EXPECT_THAT(lines, testing::ElementsAre(testing::MatchesRegex("PROFILE - #load [0-9.]+ \\| 00:00:00.[0-9]+")));
 }
 
 }  // namespace
