@@ -32,6 +32,7 @@ void Viewer::show() {
     if (_shown) _shown->destroy();
     Scenes& scenes = world().get<Scenes>();
     scenes.forgetAll();
+    world().get<Graphics>().reload();
     Object& stage = world().root().addChild("View");
     _shown = stage;
     guarded("scene_view", [&] {

@@ -115,6 +115,12 @@ std::shared_ptr<const Mesh> Graphics::mesh(const std::string& name) {
     return known;
 }
 
+void Graphics::reload() {
+    _pictures->reload();
+    _materials.clear();
+    _meshes.clear();
+}
+
 void Graphics::sortCameras() {
     std::sort(_cameras.begin(), _cameras.end(), [](const Camera* a, const Camera* b) {
         return a->order != b->order ? a->order < b->order : a->object().id() < b->object().id();

@@ -41,6 +41,9 @@ public:
     std::shared_ptr<Material> material(const std::string& name);
     std::shared_ptr<const Mesh> mesh(const std::string& name);
 
+    // Takes pictures, materials and meshes from their files again, for who changes them while the program runs.
+    void reload();
+
     // Draws the world as it is now, twice as large, scales it down and writes it as a PNG file.
     // Throws when the file can't be written.
     void save(const std::filesystem::path& file);

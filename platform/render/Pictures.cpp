@@ -77,35 +77,40 @@ Pictures::Pictures(std::filesystem::path folder, Sheets& sheets, const std::file
     : _folder(std::move(folder)), _sheets(sheets), _cache(cache) {}
 
 const Picture* Pictures::find(std::string_view name) {
-    if (auto known = _pictures.find(name); known != _pictures.end()) return known->second.get();
-    std::unique_ptr<Picture> picture;
-    for (const char* ending : endings) {
-        std::filesystem::path file = _folder / (std::string(name) + ending);
-        if (!std::filesystem::exists(file)) continue;
-        picture = load(file);
-        if (!picture) log(LogLevel::Error, file.string() + " is no picture");
-        break;
-    }
-    if (picture) picture->_name = name;
-    return _pictures.emplace(name, std::move(picture)).first->second.get();
+    auto known = _pictures.find(name);
+    if (known == _pictures.end()) known = _pictures.emplace(name, load(name)).first;
+    return known->second.get();
 }
 
-std::unique_ptr<Picture> Pictures::load(const std::filesystem::path& file) const {
-    std::string content = readFile(file).value_or("");
-    auto picture = std::make_unique<Picture>();
-    if (file.extension() == ".svg") {
-        SvgHead head = readSvgHead(content);
-        if (head.width <= 0 || head.height <= 0) return nullptr;
-        picture->_size = {head.width, head.height};
-        picture->_border = {head.left, head.top, head.right, head.bottom};
-        picture->_svg = std::move(content);
-    } else {
-        std::optional<Pixels> pixels = decodePicture(content);
-        if (!pixels) return nullptr;
-        picture->_size = {float(pixels->width), float(pixels->height)};
-        picture->_pixels = std::move(*pixels);
+void Pictures::reload() {
+    complete();
+    std::erase_if(_pictures, [](const auto& known) { return !known.second; });
+    for (const auto& [name, picture] : _pictures)
+        if (auto changed = load(name)) *picture = std::move(*changed);
+}
+
+std::unique_ptr<Picture> Pictures::load(std::string_view name) const {
+    for (const char* ending : endings) {
+        std::filesystem::path file = _folder / (std::string(name) + ending);
+        std::optional<std::string> content = readFile(file);
+        if (!content) continue;
+
+        auto picture = std::make_unique<Picture>();
+        picture->_name = name;
+        if (file.extension() == ".svg") {
+            SvgHead head = readSvgHead(*content);
+            picture->_size = {head.width, head.height};
+            picture->_border = {head.left, head.top, head.right, head.bottom};
+            picture->_svg = std::move(*content);
+        } else if (std::optional<Pixels> pixels = decodePicture(*content)) {
+            picture->_size = {float(pixels->width), float(pixels->height)};
+            picture->_pixels = std::move(*pixels);
+        }
+        if (picture->_size.x > 0 && picture->_size.y > 0) return picture;
+        log(LogLevel::Error, file.string() + " is no picture");
+        return nullptr;
     }
-    return picture;
+    return nullptr;
 }
 
 const Picture* Pictures::add(std::string_view name, Pixels pixels) {

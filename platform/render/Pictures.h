@@ -66,6 +66,9 @@ public:
     // changes into it.
     const Picture* add(std::string_view name, Pixels pixels);
 
+    // Takes the files as they are now, for who changes them while the program runs.
+    void reload();
+
     // Where the picture lies, sharp enough for so many pixels per unit. Absent when it hasn't been drawn yet:
     // then it is noted, and `complete` draws all that were.
     const Patch* patch(const Picture& picture, float density, Look look = Look::Painted);
@@ -79,7 +82,7 @@ private:
         std::size_t raster;
     };
 
-    std::unique_ptr<Picture> load(const std::filesystem::path& file) const;
+    std::unique_ptr<Picture> load(std::string_view name) const;
 
     // SDL shares one note about the form of all drawn pixels, which goes with the last picture. Held here, it
     // isn't made and freed again by the threads that draw.

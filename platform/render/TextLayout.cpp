@@ -333,19 +333,17 @@ std::vector<Rect> TextLayout::areas(std::size_t begin, std::size_t end) const {
 
 const std::vector<TextLayout::Quad>& TextLayout::quads(Fonts& fonts, Layer layer, const TextStyle& style,
                                                        float density) {
+    Drawn& drawn = _drawn[layer];
+    // As with pictures: letters that grow or shrink a little aren't drawn in every frame.
+    if (drawn.density > density * 0.85f && drawn.density < density * 1.6f) density = drawn.density;
     auto halfPixels = [&](float length) {
         return std::uint8_t(std::clamp(std::lround(length * density * 2), 0l, 255l));
     };
     std::uint8_t grown = layer == Face ? 0 : halfPixels(style.outlineWidth);
     std::uint8_t blurred = layer == Underlay ? halfPixels(style.underlayBlur) : 0;
-
-    Drawn& drawn = _drawn[layer];
     if (drawn.density == density && drawn.age == fonts.age() && drawn.grown == grown && drawn.blurred == blurred)
         return drawn.quads;
-    drawn.density = density;
-    drawn.age = fonts.age();
-    drawn.grown = grown;
-    drawn.blurred = blurred;
+    drawn = {density, fonts.age(), grown, blurred, std::move(drawn.quads)};
     drawn.quads.clear();
     for (const Letter& letter : _letters) {
         GlyphShape shape = letter.shape;

@@ -48,6 +48,19 @@ TEST_F(PicturesTest, PixelsAreShrunkButNeverBlownUp) {
     EXPECT_EQ(pixelsOf(stripes, 1), 16);
 }
 
+TEST_F(PicturesTest, FilesMayChangeWhileTheyAreShown) {
+    Pictures& pictures = start().pictures();
+    const Picture* white = pictures.find("white");
+    EXPECT_FALSE(pictures.find("late"));
+    pictures.patch(*white, 1);
+    assets.put("pictures/white.svg", "<svg width='50' height='20'/>");
+    assets.put("pictures/late.svg", "<svg width='50' height='20'/>");
+    graphics->reload();
+    EXPECT_EQ(white->size(), (Vec2{50, 20}));
+    EXPECT_EQ(pixelsOf(white, 1), 50);
+    EXPECT_TRUE(pictures.find("late"));
+}
+
 TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
     assets.put("pictures/torn.png", "\x89PNG\r\n\x1a\n and nothing more");
     assets.put("pictures/sizeless.svg", "<svg><rect/></svg>");
