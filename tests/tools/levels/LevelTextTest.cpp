@@ -89,7 +89,7 @@ TEST(LevelText, NamesTheLineOfAMistake) {
              {"board\n. .\n.", "x:3: this row has 1 cells, the first has 2"},
              {"board\n((B)", "x:2: `((B)`: the cover is not closed"},
              {"board\n.>a", "x: portal `a` has no exit <a"},
-             {"moves 5", "x:1: the board is missing"},
+             {"moves 5", "x: the board is missing"},
          }) {
         try {
             readLevelText(text, 1, "x");
