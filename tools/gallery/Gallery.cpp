@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "framework/components/Components.h"
+#include "level/presentation/Components.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/render/Graphics.h"
 #include "platform/render/SpriteRenderer.h"
@@ -35,6 +36,7 @@ const Type& typeOf(const PopupDemo*) { return record<PopupDemo>("PopupDemo"); }
 
 void knowAll(Scenes& scenes) {
     framework::knowFramework(scenes);
+    level::knowLevel(scenes);
     scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
     scenes.know<FormDemo, DigitWheel>();
 }

@@ -1,0 +1,13 @@
+#include "level/presentation/Components.h"
+
+#include "level/presentation/LevelAssets.h"
+#include "level/presentation/Views.h"
+
+namespace level {
+
+void knowLevel(platform::Scenes& scenes) {
+    scenes.know<GameActor, SpriteActor, MeshActor, EffectActor, VFXBBoosterActor, SwapTwoPowerupActor, PowerText,
+                TutorialPointer, TileView, ElementView, LevelAssets>();
+}
+
+}  // namespace level
