@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Game.h"
+#include "engine/powers/ServiceFieldAnalyzer.h"
 
 namespace engine {
 namespace {
@@ -319,6 +320,21 @@ TEST(CoreLogic, CollectablesLeaveAtTheExits) {
     EXPECT_TRUE(game.loop.target().complete);
 }
 
+// A collectable enters when its goal's schedule says so, and at once when none is on the field.
+TEST(CoreLogic, CollectablesEnterByTheirSchedule) {
+    Game game(". c .\n . . .\n . . .\n . . .", "moves 30\ngoal collect 5 after 5 12\nrepaint no\n");
+    PlayState& state = game.core.play().state;
+    std::vector<int> entered;
+    for (int move = 0; move <= 20; ++move, state.target.limitation.decValue())
+        for (int ask = 0; ask < 2; ++ask)
+            if (ServiceFieldAnalyzer::addedLowerRowElement(state) == TypeElement::GRAB) entered.push_back(move);
+    EXPECT_THAT(entered, ElementsAre(5, 12));
+    state.board[cell(0, 1)].clearElement();
+    EXPECT_EQ(ServiceFieldAnalyzer::addedLowerRowElement(state), TypeElement::GRAB);
+    state.target.findSettingByArgs(0, TypeElement::GRAB)->setCollected(5);
+    EXPECT_EQ(ServiceFieldAnalyzer::addedLowerRowElement(state), TypeElement::NO_TYPE) << "all are there";
+}
+
 TEST(CoreLogic, PlagueGrowsUnlessTheMoveHurtIt) {
     const char* board = R"(
         B  B  .  .  p
@@ -417,6 +433,33 @@ TEST(CoreLogic, ShowsColoursShiftedAndPlaysThemAsTheyAre) {
         EXPECT_TRUE(game.loop.target().complete);
     }
     EXPECT_TRUE(isShifted);
+}
+
+TEST(CoreLogic, AnswersQuestionsAboutTheBoard) {
+    Game game(R"(
+        -  -  .  -  .  -
+        B  R  .  .  .  .<a
+        .  .  .  .  .  .
+        .>a .  .  .  .  .)");
+    const auto columns = [](const std::vector<GTile>& tiles) {
+        std::vector<int> columns;
+        for (const GTile& tile : tiles) columns.push_back(tile.position().j);
+        return columns;
+    };
+    EXPECT_THAT(columns(game.core.getTilesAtRows(0)), SizeIs(6));
+    EXPECT_THAT(columns(game.core.getTilesAtRowsFF(0, false)), ElementsAre(2, 4));
+    EXPECT_THAT(columns(game.core.getTilesAtRowsFF(0, true)), ElementsAre(2, 3, 4));
+    EXPECT_EQ(game.core.getGTile(20)->position(), cell(3, 2));
+    EXPECT_FALSE(game.core.getGTile(24));
+    EXPECT_FALSE(game.core.getGTile(cell(-1, 0)));
+    EXPECT_FALSE(game.core.getGTile(cell(1, 0))->hasTileTop());
+
+    EXPECT_EQ(game.core.getGElementByDirection(cell(1, 0), Direction::DIR_2)->color, 5);
+    EXPECT_FALSE(game.core.getGElementByDirection(cell(1, 0), Direction::DIR_1));
+    EXPECT_FALSE(game.core.getGElementByDirection(cell(3, 0), Direction::DIR_3)) << "a portal leads nowhere here";
+    EXPECT_FALSE(game.core.getGElementByDirection(cell(1, 5), Direction::DIR_1));
+    EXPECT_THAT(game.core.getGElementRing(cell(2, 1)), SizeIs(8));
+    EXPECT_THAT(game.core.getGElements(), SizeIs(20));
 }
 
 TEST(CoreLogic, PowerUps) {
