@@ -21,7 +21,7 @@ std::uint32_t mixed(std::uint32_t a, std::uint32_t b, std::uint32_t part) {
 
 std::uint32_t tinted(std::uint32_t pixel, const std::array<std::uint32_t, 4>& tint) {
     std::uint32_t result = 0;
-    for (int i = 0; i < 4; ++i) result |= ((pixel >> (8 * i) & 255) * tint[std::size_t(i)] >> 8) << (8 * i);
+    for (int i = 0; i < 4; ++i) result |= (((pixel >> (8 * i) & 255) * tint[std::size_t(i)] + 128) >> 8) << (8 * i);
     return result;
 }
 
