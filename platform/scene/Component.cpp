@@ -6,9 +6,7 @@
 
 namespace platform {
 
-World& Component::world() const {
-    return _object->world();
-}
+World& Component::world() const { return _object->world(); }
 
 void Component::setEnabled(bool enabled) {
     if (enabled == _isEnabled) return;
@@ -49,13 +47,9 @@ void Component::call(void (Component::*callback)(), const char* name) {
     }
 }
 
-Handle<Running> Component::start(Routine routine) {
-    return start(nullptr, std::move(routine));
-}
+Handle<Running> Component::start(Routine routine) { return start(nullptr, std::move(routine)); }
 
-Handle<Running> Component::start(std::function<Routine()> function) {
-    return start(std::move(function), std::nullopt);
-}
+Handle<Running> Component::start(std::function<Routine()> function) { return start(std::move(function), std::nullopt); }
 
 Handle<Running> Component::start(std::function<Routine()> function, std::optional<Routine> routine) {
     if (!_isEnabled || !_object || !_object->isActiveInTree()) {

@@ -29,9 +29,7 @@ Component* nearest(Object& from, std::string_view kind, const auto& kindOf) {
 
 }  // namespace
 
-Object* Copies::of(Object& original) const {
-    return _copies[original.id()];
-}
+Object* Copies::of(Object& original) const { return _copies[original.id()]; }
 
 Component* Copies::of(Component& original) const {
     const auto& originals = original.object().components();
@@ -54,6 +52,7 @@ void copyValue(const Type& type, const void* from, void* to, const Copies& copie
             const Items& items = *type.items;
             std::size_t count = items.size(from);
             bool isThere = copies.isLate() || items.fixed;
+            if (copies.isLate() && items.size(to) != count) return;  // the game has filled it by now
             if (!isThere) items.clear(to);
             for (std::size_t i = 0; i < count; ++i)
                 copyValue(items.type(), items.at(from, i),
@@ -63,8 +62,7 @@ void copyValue(const Type& type, const void* from, void* to, const Copies& copie
                           copies);
             return;
         }
-        default:
-            break;
+        default: break;
     }
     if (!copies.isLate()) type.assign(to, from);
 }

@@ -63,15 +63,9 @@ struct Rect {
 };
 
 // a + (b - a) * t, for numbers, vectors and colours.
-inline float mix(float a, float b, float t) {
-    return a + (b - a) * t;
-}
-inline Vec2 mix(Vec2 a, Vec2 b, float t) {
-    return a + (b - a) * t;
-}
-inline Vec3 mix(Vec3 a, Vec3 b, float t) {
-    return a + (b - a) * t;
-}
+inline float mix(float a, float b, float t) { return a + (b - a) * t; }
+inline Vec2 mix(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
+inline Vec3 mix(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
 inline Colour mix(Colour a, Colour b, float t) {
     return {mix(a.r, b.r, t), mix(a.g, b.g, t), mix(a.b, b.b, t), mix(a.a, b.a, t)};
 }

@@ -11,9 +11,7 @@ Object::Object(World& world, std::string name) : _world(world), _id(++world._las
 
 Object::~Object() = default;
 
-std::string Object::path() const {
-    return _parent && _parent->_parent ? _parent->path() + '/' + _name : _name;
-}
+std::string Object::path() const { return _parent && _parent->_parent ? _parent->path() + '/' + _name : _name; }
 
 // ---------------------------------------------------------------------------------------------------
 // Being active.

@@ -15,9 +15,7 @@ void Routine::End::await_suspend(Coroutine ended) noexcept {
     if (Coroutine caller = ended.promise().caller) ended.promise().run->_current = caller;
 }
 
-bool detail::Seconds::isOver(const World& world) {
-    return (left -= world.delta()) <= 0;
-}
+bool detail::Seconds::isOver(const World& world) { return (left -= world.delta()) <= 0; }
 
 Running::Running(Component& owner, std::function<Routine()> function, std::optional<Routine> routine)
     : _owner(owner), _function(std::move(function)), _routine(std::move(routine)) {

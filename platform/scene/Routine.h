@@ -145,14 +145,10 @@ struct FrameEnd : Wait {
 }  // namespace detail
 
 // co_await frame(): goes on in the next frame, or so many frames later.
-inline detail::Frames frame(int count = 1) {
-    return detail::Frames(count);
-}
+inline detail::Frames frame(int count = 1) { return detail::Frames(count); }
 
 // co_await seconds(0.5f), by the frame clock; in the next frame at the earliest.
-inline detail::Seconds seconds(float time) {
-    return detail::Seconds(time);
-}
+inline detail::Seconds seconds(float time) { return detail::Seconds(time); }
 
 // co_await until([&] { return isLoaded; }): asked at once, then every frame.
 template <class Condition>
@@ -161,8 +157,6 @@ detail::Until<Condition> until(Condition condition) {
 }
 
 // co_await endOfFrame(): goes on when this frame has been drawn.
-inline detail::FrameEnd endOfFrame() {
-    return {};
-}
+inline detail::FrameEnd endOfFrame() { return {}; }
 
 }  // namespace platform

@@ -87,7 +87,7 @@ void Scenes::fill(std::string_view name, Object& host) {
         TemplateReader(*this, model).readContent();
         _templates.push_back(from);
     }
-    from.fill(host);
+    from.copyTo(host, false);
 }
 
 void Scenes::forgetUnused() {

@@ -39,8 +39,7 @@ private:
     friend class TemplateReader;
     struct Model;
 
-    void become(Object& object) const;
-    void fill(Object& host) const;
+    void copyTo(Object& object, bool isNew) const;
     void merge(const Object& original, Object& object, bool isNew) const;
     void copyFields() const;
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "platform/scene/Fields.h"
 #include "platform/scene/TemplateReader.h"
 
@@ -11,23 +13,16 @@ const std::string& Template::name() const {
 Object& Template::create(Object& parent) const {
     if (!_model) throw std::logic_error("there is no template to copy");
     std::unique_ptr<Object> copy(new Object(parent.world(), _model->root->name()));
-    become(*copy);
+    copyTo(*copy, true);
     Object& added = *copy;
     parent.adopt(std::move(copy));
     return added;
 }
 
-void Template::become(Object& object) const {
+void Template::copyTo(Object& object, bool isNew) const {
     _model->copies.assign(_model->objects.size(), nullptr);
     _model->wasThere.assign(_model->objects.size(), false);
-    merge(*_model->root, object, true);
-    copyFields();
-}
-
-void Template::fill(Object& host) const {
-    _model->copies.assign(_model->objects.size(), nullptr);
-    _model->wasThere.assign(_model->objects.size(), false);
-    merge(*_model->root, host, false);
+    merge(*_model->root, object, isNew);
     copyFields();
 }
 
@@ -55,9 +50,10 @@ void Template::copyFields() const {
     for (const Object* original : _model->objects) {
         Object& object = *_model->copies[original->_id];
         Copies copies(_model->copies, _model->wasThere[original->_id]);
-        for (std::size_t i = 0; i < original->_components.size(); ++i) {
+        for (std::size_t i = 0; i < std::min(original->_components.size(), object._components.size()); ++i) {
             Component& from = *original->_components[i];
             Component& to = *object._components[i];
+            if (to._kind != from._kind) break;  // somebody has put another object in its place
             copyValue(from._kind->type, dynamic_cast<void*>(&from), dynamic_cast<void*>(&to), copies);
         }
     }

@@ -40,7 +40,7 @@ void TemplateReader::readObject(JsonReader& reader, Object& object) {
     for (reader.beginObject(); reader.nextKey(key); isFirst = false) {
         if (key == "template") {
             if (!isFirst) reader.fail("the template comes first, the differences after it");
-            _scenes.readTemplate(reader).become(object);
+            _scenes.readTemplate(reader).copyTo(object, true);
         } else if (key == "active") {
             object._isActive = reader.readFlag();
         } else if (key == "position") {

@@ -2,9 +2,7 @@
 
 namespace platform {
 
-World::World() : _root(new Object(*this, "")) {
-    _root->setInTree(true);
-}
+World::World() : _root(new Object(*this, "")) { _root->setInTree(true); }
 
 World::~World() {
     _isQuitting = true;

@@ -136,7 +136,10 @@ TEST_F(ScenesTest, ContentIsMadeWhenItIsFirstNeeded) {
     for (const char* name : {"Shop", "Again"}) {
         Object& shop = *app.child(name);
         EXPECT_TRUE(shop.children().empty());
-        if (shop.name() == "Again") shop.complete();
+        if (shop.name() == "Again") {
+            shop.get<Popup>()->stars.resize(5);
+            shop.complete();
+        }
         shop.setActive(true);
         ASSERT_EQ(shop.children().size(), 3u);
         Popup& popup = *shop.get<Popup>();
