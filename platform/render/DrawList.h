@@ -1,6 +1,7 @@
 #pragma once
 
 #include <SDL2/SDL_render.h>
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -26,9 +27,9 @@ public:
     SDL_Vertex* quad(SDL_Texture* texture, Blend blend);
     void polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);  // convex
 
-    // Moves all corners to whole pixels. SDL's own renderer cuts off parts of pixels, which would leave gaps
-    // between neighbours.
-    void round();
+    // Makes the list fit for SDL's own renderer, which works without a graphics card. It cuts off parts of pixels,
+    // which would leave gaps between neighbours, and reads beyond the texture when a triangle is too large.
+    void simplify();
 
     void submit(SDL_Renderer& renderer) const;
     void draw(Pixels& target, const Sheets& sheets) const;  // the same without a renderer
@@ -44,7 +45,9 @@ private:
         std::size_t firstVertex, firstIndex;
     };
 
-    int begin(SDL_Texture* texture, Blend blend);  // the index of the next vertex within its batch
+    int begin(SDL_Texture* texture, Blend blend);    // the index of the next vertex within its batch
+    Batch endOf(std::size_t batch) const;            // where the next one begins
+    void split(const std::array<int, 3>& triangle);  // into the last batch, in pieces that aren't large
 
     std::vector<SDL_Vertex> _vertices;
     std::vector<int> _indices;

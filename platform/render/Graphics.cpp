@@ -97,7 +97,7 @@ void Graphics::show() {
 void Graphics::submit() {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(_renderer.get(), &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE)
-        _painter->list().round();
+        _painter->list().simplify();
     SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
     SDL_RenderClear(_renderer.get());
     _painter->list().submit(*_renderer);

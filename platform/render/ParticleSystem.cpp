@@ -9,9 +9,9 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(ParticleSystem, (Visible),
-                      (picture, playsAtOnce, loops, duration, rate, burst, most, startColour, lifetime, startSize,
-                       speed, direction, startRotation, area, radius, isLocal, gravity, drag, spin, sizes, colours,
-                       play, stop, clear))
+                      (picture, playsAtOnce, loops, delay, duration, rate, burst, most, startColour, lifetime,
+                       startSize, speed, direction, startRotation, area, radius, isLocal, gravity, drag, spin, sizes,
+                       colours, play, stop, clear))
 const Type& typeOf(const ParticleSystem*) { return record<ParticleSystem>("ParticleSystem"); }
 
 namespace {
@@ -44,8 +44,13 @@ void ParticleSystem::disabled() {
 
 void ParticleSystem::play() {
     _isOn = true;
-    _time = _due = 0;
+    _time = -delay;
+    _due = 0;
     _particles.reserve(std::size_t(most));
+    if (delay <= 0) begin();
+}
+
+void ParticleSystem::begin() {
     for (int i = 0; i < burst; ++i) add();
 }
 
@@ -64,6 +69,11 @@ void ParticleSystem::update() {
         return particle.age >= particle.lifetime;
     });
     if (!_isOn) return;
+    if (_time < 0) {
+        _time += delta;
+        if (_time >= 0) begin();
+        return;
+    }
 
     for (_due += rate * std::min(delta, duration - _time); _due >= 1; --_due) add();
     _time += delta;

@@ -16,6 +16,7 @@ public:
     // --- when
     bool playsAtOnce = true;  // when its object becomes active
     bool loops = false;
+    float delay = 0;     // seconds until the first come
     float duration = 1;  // seconds in which particles come
     float rate = 0;      // of them a second
     int burst = 0;       // and so many at once when it begins
@@ -60,6 +61,7 @@ private:
         Colour colour;
     };
 
+    void begin();
     void add();
     float within(Vec2 range) { return mix(range.x, range.y, float(_rng.fraction())); }
 
@@ -67,7 +69,7 @@ private:
     std::vector<Painter::Dot> _dots;
     Rng _rng;
     bool _isOn = false;
-    float _time = 0;  // since it began
+    float _time = 0;  // since it began; below zero it waits
     float _due = 0;   // particles that should have come by now
 };
 const Type& typeOf(const ParticleSystem*);

@@ -165,6 +165,20 @@ TEST_F(DrawingTest, ParticlesComeFlyAndGo) {
     EXPECT_TRUE(sparks.isPlaying());
     world.step(0.5f);
     EXPECT_FALSE(sparks.isPlaying());
+
+    sparks.delay = 0.4f;
+    sparks.play();
+    EXPECT_EQ(colourAt(shot(), 20, 50), 0u);
+    world.step(0.5f);
+    EXPECT_EQ(colourAt(shot(), 20, 50), 0x00FF00u);
+}
+
+// SDL's own renderer would read beyond its texture, and end the game.
+TEST_F(DrawingTest, TurnedPicturesMayBeFarLargerThanTheScreen) {
+    start();
+    sprite(world.root(), {0, 0, 0}, red, {150, 150}).object().setRotation(30);
+    Pixels pixels = shot();
+    for (int x : {1, 50, 98}) EXPECT_EQ(colourAt(pixels, x, 98 - x), 0xFF0000u) << x;
 }
 
 // Whatever a thing does while it is drawn, the others are drawn all the same.
