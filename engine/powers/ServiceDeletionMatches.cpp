@@ -291,7 +291,7 @@ std::optional<Package> ServiceDeletionMatches::managerBuildBooster(BoosterFeatur
 // Builds the blast into its package, with all that it sets off. False for a power that has none.
 bool ServiceDeletionMatches::fill(Package& package, BoosterFeatures& features, bool isChain) {
     if (isSuper(features.power)) {
-        if (!buildSuperBoosterPackage(package, features, isChain)) return false;
+        buildSuperBoosterPackage(package, features, isChain);
     } else if (features.power == TypePower::POWER_UP_AREA_3) {
         const Cells cells = activateArea3(_play);
         buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
@@ -358,7 +358,7 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
         package.typePower = features.power;
         package.colorMatch = cells.empty() ? 0 : _play.rotation.shown(board[int(cells[0])].element.color);
     }
-    setState(package, features.packageState == PackageState::ACTIVE ? PackageState::ACTIVE : PackageState::PASSIVE);
+    setState(package, features.packageState);
 
     ActivationFeature feature{.numberIteration = features.numberIteration,
                               .packageType = TypeActionPackage::BOOSTER,
@@ -394,11 +394,10 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
 // ---------------------------------------------------------------------------------------------------
 // The super booster.
 
-bool ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain) {
+void ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain) {
     const Cells cells = BoosterSuper::activation(_play, features.performers[0],
                                                  features.performers.size() > 1 ? features.performers[1] : -1);
-    if (!isChain)
-        setState(package, features.packageState == PackageState::ACTIVE ? PackageState::ACTIVE : PackageState::PASSIVE);
+    if (!isChain) setState(package, features.packageState);
 
     // What it went off with decides what it is.
     if (cells.size() > 1) switch (_play.state.board[int(cells[1])].element.power) {
@@ -414,13 +413,12 @@ bool ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterF
         // It is felt beside like a match.
         package.typePackage = TypeActionPackage::BOOSTER;
         buildElementsForSuperBooster(package, features, TypeActionPackage::MATCH, {cells.begin(), cells.end()});
-        return true;
+        return;
     }
     package.typePackage = TypeActionPackage::BOOSTER_COMBO;
     package.preModification = std::make_unique<Package>(createPreModification({cells.begin(), cells.end()}));
     buildElementsForSuperBooster(package, features, TypeActionPackage::BOOSTER, {cells.begin(), cells.end()});
     for (CursorUnit& cursor : package.cursorsUnits) cursor.type = TypeCursorUnit::CURSOR_PIECE_COMBOB;
-    return true;
 }
 
 // The elements that the combination has turned into boosters; they are shown before they go off.

@@ -43,7 +43,7 @@ private:
     // How a booster goes off.
     struct BoosterFeatures {
         std::int32_t numberIteration = 0;
-        PackageState packageState = PackageState::NO;  // ACTIVE: by the player's own hand
+        PackageState packageState = PackageState::PASSIVE;  // ACTIVE: by the player's own hand
         int centerAction = 0;
         TypePower power = TypePower::NO_POWER;
         TypeActionPackage typeAction = TypeActionPackage::NO_ACTION;
@@ -66,7 +66,7 @@ private:
     void buildBoosterMaskComboModifier(const BoosterFeatures& features);
     void buildStandardActivation(Package& package, const BoosterFeatures& features, std::span<const std::int16_t> cells,
                                  bool isChain);
-    bool buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain);
+    void buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain);
     void buildElementsForSuperBooster(Package& package, const BoosterFeatures& features, TypeActionPackage cause,
                                       std::span<const std::int16_t> cells);
     Package createPreModification(std::span<const std::int16_t> cells);
