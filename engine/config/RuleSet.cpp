@@ -97,6 +97,20 @@ void check(const MShapeStep& pattern, std::size_t index) {
                ".isHaveSide: it must say whether there is a side item, and there is one at most");
 }
 
+void checkPoints(const ServiceConnectorDesigns& connector) {
+    constexpr int most = 100'000;  // so that no score grows beyond its number
+    auto check = [](const char* field, int points) {
+        if (std::abs(std::int64_t(points)) > most)
+            throw platform::DataError(std::string("configConnector.") + field + ": nothing is worth more than " +
+                                      std::to_string(most) + " points");
+    };
+    for (auto [kind, points] : connector.pointsPrePoperties) check("pointsPrePoperties", points);
+    for (auto [power, points] : connector.pointsPreBooster) check("pointsPreBooster", points);
+    for (auto [power, points] : connector.pointsPreBoosterItems) check("pointsPreBoosterItems", points);
+    for (auto [match, points] : connector.pointsPreMatch) check("pointsPreMatch", points);
+    check("scoreFireworkBooster", connector.scoreFireworkBooster);
+}
+
 // Not std::sort: this order among equals decides which match a cell belongs to, and with it the whole game.
 template <class Rule>
 void sortByPriority(std::vector<Rule>& rules, int low, int high) {
@@ -153,6 +167,7 @@ std::shared_ptr<const RuleSet> RuleSet::of(const RuleDocuments& documents) {
         layer = rules->templates[std::size_t(TypeElement::GRAB)];
         if (layer) layer->typeElement = kind;
     }
+    checkPoints(documents.configConnector);
     rules->connector = documents.configConnector;
     return rules;
 }

@@ -273,7 +273,8 @@ void fillUnreached(LevelConfig& level) {
     for (bool isFull = false; !isFull;) {
         play.state.board = Board(layout.rows(), layout.cols());
         level.applyPresetElemenets(play.state.board, play.state.nextId);
-        while (!gravity.sloughingField(play).empty()) continue;
+        // Through portals things may fall in a circle for ever.
+        for (int pass = 0; pass < maxSide && !gravity.sloughingField(play).empty();) ++pass;
 
         isFull = true;
         for (int index = 0; index < layout.size(); ++index) {

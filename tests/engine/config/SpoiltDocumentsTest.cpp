@@ -23,6 +23,14 @@ public:
         return text;
     }
 
+    // The same for a drawing.
+    std::string redraw(std::string text) {
+        static constexpr std::string_view marks = ".-BGOVRYMsxpc*()[]_vwu<>a123@| \n#";
+        for (int changes = 1 + _rng.below(4); changes > 0; --changes)
+            text[std::size_t(_rng.below(int(text.size())))] = marks[std::size_t(_rng.below(int(marks.size())))];
+        return text;
+    }
+
 private:
     void change(std::string& text) {
         auto at = std::size_t(_rng.below(int(text.size())));
@@ -67,14 +75,11 @@ board
   .<a .__  p    .
 )";
 
-// What was taken reads back as it is written, and can be played.
-void use(const LevelConfig& level) {
-    EXPECT_EQ(LevelConfig::deserializeLevelConfig(level.serializeLevelConfig()), level);
-
+// What was taken can be played, whatever it asks for.
+void play(const LevelConfig& level, std::shared_ptr<const RuleSet> rules) {
     static const platform::Resources resources(ASSETS_DIR);
-    static const std::shared_ptr<const RuleSet> rules = RuleSet::load(resources);
     CoreConfigurator configurator(resources, platform::Rng(1));
-    configurator.setRules(rules);
+    configurator.setRules(std::move(rules));
     configurator.loadLevelConfig(level, false);
     CoreLoop& loop = configurator.loop();
     loop.getLevelDescription();
@@ -89,44 +94,41 @@ void use(const LevelConfig& level) {
                 TypeInputResult::CORRECT)
                 break;
     }
+    loop.addExtraValue(5);
     loop.detonateBoosters();
     loop.fireworksStep();
-}
-void use(const SeedConfig& seed) { EXPECT_EQ(SeedConfig::deserializeSIDConfig(seed.serializeSIDConfig()), seed); }
-void use(const Target& target) {
-    EXPECT_EQ(deserializeTarget(platform::toJson(target)), target);
-    Target played = target.clone();
-    played.resetProgress();
-    played.incValue(TypeTrSetting::USER_SCORE, 1'000'000);
-    played.addExtraValue();
-    played.checkStars();
-    played.calculateProgress();
-    played.calculationProgressValue();
 }
 
 TEST(SpoiltDocuments, EndInADocumentOrAnError) {
     const char* asked = std::getenv("SPOILT_DOCUMENTS");
     int count = asked ? std::atoi(asked) : 2000;
 
-    LevelConfig level = tools::readLevelText(everything, 1, "everything");
-    level.seedConfig.primaryField = level.levelDesign;
-    std::string levelText = level.serializeLevelConfig();
-    std::string targetText = platform::toJson(level.levelTarget);
-    std::string seedText = level.seedConfig.serializeSIDConfig();
-    std::string rulesText = platform::toJson(generateRules());
+    const LevelConfig sound = tools::readLevelText(everything, 1, "everything");
+    const std::shared_ptr<const RuleSet> rules = RuleSet::of(generateRules());
+    const std::string levelText = sound.serializeLevelConfig();
+    const std::string targetText = platform::toJson(sound.levelTarget);
+    const std::string rulesText = platform::toJson(generateRules());
+    SeedConfig seed = sound.seedConfig;
+    seed.id = 1;
+    seed.primaryField = sound.levelDesign;
+    const std::string seedText = seed.serializeSIDConfig();
 
     platform::Rng rng(1);
     Spoiler spoiler(rng);
     int taken = 0;
     for (int i = 0; i < count; ++i) {
         std::string text;
+        LevelConfig level = sound;
         try {
-            switch (i % 4) {
-                case 0: use(LevelConfig::deserializeLevelConfig(text = spoiler.spoil(levelText))); break;
-                case 1: use(deserializeTarget(text = spoiler.spoil(targetText))); break;
-                case 2: use(SeedConfig::deserializeSIDConfig(text = spoiler.spoil(seedText))); break;
-                case 3: RuleSet::of(platform::fromJson<RuleDocuments>(text = spoiler.spoil(rulesText))); break;
+            switch (i % 5) {
+                case 0: level = LevelConfig::deserializeLevelConfig(text = spoiler.spoil(levelText)); break;
+                case 1: level = tools::readLevelText(text = spoiler.redraw(std::string(everything)), 1, "drawn"); break;
+                case 2: level.levelTarget = deserializeTarget(text = spoiler.spoil(targetText)); break;
+                case 3: level.setSeed(SeedConfig::deserializeSIDConfig(text = spoiler.spoil(seedText))); break;
+                case 4: play(level, RuleSet::of(platform::fromJson<RuleDocuments>(text = spoiler.spoil(rulesText))));
             }
+            EXPECT_EQ(LevelConfig::deserializeLevelConfig(level.serializeLevelConfig()), level);
+            play(level, rules);
             ++taken;
         } catch (const platform::DataError& error) {
             EXPECT_STRNE(error.what(), "");
@@ -135,7 +137,6 @@ TEST(SpoiltDocuments, EndInADocumentOrAnError) {
     }
     EXPECT_GT(taken, count / 5) << "too few are taken to tell what happens to them";
     EXPECT_LT(taken, count);
-    RecordProperty("taken", taken);
 }
 
 }  // namespace
