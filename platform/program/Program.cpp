@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 
 #include "platform/animation/Animator.h"
 #include "platform/animation/ClipPlayer.h"
@@ -75,6 +76,7 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     SDL_Init(SDL_INIT_EVENTS);
 
     _world = std::make_unique<World>();
+    if (_isHeadless || _date) _world->setNow(_date.value_or(std::chrono::system_clock::now()));
     Object& root = _world->root();
     knowPlatform(root.add<Scenes>(Resources(_assets)));
     auto& device = root.add<Device>(_data);
@@ -123,6 +125,7 @@ void Program::readOptions(int argc, char** argv) {
                 "  --input FILE            plays a script of touches and keys\n"
                 "  --shot FRAME:FILE.png   a picture of what that frame shows; any number of them\n"
                 "  --seed N                chance repeats itself\n"
+                "  --date 2026-05-01T08:30 what day it is when the program begins, by UTC\n"
                 "  --data FOLDER           where to store\n"
                 "  --assets FOLDER         scenes, pictures and sounds\n",
                 _settings.name.c_str(), _settings.usage.c_str());
@@ -135,6 +138,12 @@ void Program::readOptions(int argc, char** argv) {
             _script = value();
         } else if (option == "--seed") {
             _random.reseed(std::uint64_t(number(value())));
+        } else if (option == "--date") {
+            std::string date = value();
+            std::tm parts{};
+            const char* end = strptime(date.c_str(), "%Y-%m-%dT%H:%M", &parts);
+            if (!end || *end) refuse(date + " is no date like 2026-05-01T08:30");
+            _date = std::chrono::system_clock::from_time_t(timegm(&parts));
         } else if (option == "--data") {
             _data = value();
         } else if (option == "--assets") {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,10 +31,11 @@ struct ProgramSettings {
 //     --input FILE             plays a script of touches and keys (InputScript.h)
 //     --shot FRAME:FILE.png    a picture of what that frame shows; any number of them
 //     --seed N                 chance repeats itself
+//     --date 2026-05-01T08:30  what day it is when the program begins, by UTC
 //     --data FOLDER            where to store; without a window a folder that is gone afterwards
 //     --assets FOLDER          otherwise the one beside the program or above it
 //
-// With the same seed and the same script a headless run is the same frame by frame.
+// With the same seed, date and script a headless run is the same frame by frame.
 class Program {
 public:
     // A whole main function: makes the program, lets `begin` open its first scene, and runs it.
@@ -67,6 +69,7 @@ private:
     bool _isDataOurs = false;  // to be removed
     bool _isPaused = false;
     Rng _random = Rng::unseeded();
+    std::optional<std::chrono::system_clock::time_point> _date;
 
     std::unique_ptr<World> _world;
     Handle<InputScript> _input;

@@ -12,6 +12,16 @@ World::~World() {
     _root->destroy();
 }
 
+static std::chrono::system_clock::duration since(double seconds) {
+    return std::chrono::duration_cast<std::chrono::system_clock::duration>(std::chrono::duration<double>(seconds));
+}
+
+std::chrono::system_clock::time_point World::now() const {
+    return _startedAt ? *_startedAt + since(_time) : std::chrono::system_clock::now();
+}
+
+void World::setNow(std::chrono::system_clock::time_point now) { _startedAt = now - since(_time); }
+
 void World::step(float seconds) {
     ++_frame;
     _delta = seconds;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <boost/core/demangle.hpp>
+#include <chrono>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "platform/scene/Event.h"
@@ -33,6 +35,10 @@ public:
     double time() const { return _time; }   // seconds since the start
     float delta() const { return _delta; }  // since the frame before
     std::int64_t frame() const { return _frame; }
+
+    // The date, for what goes by the calendar: the machine's, unless one was set. That one goes with the frames.
+    std::chrono::system_clock::time_point now() const;
+    void setNow(std::chrono::system_clock::time_point now);
 
     // One frame: input; started and update of every component; lateUpdate; the routines that are due;
     // layout; draw; frameEnd. What was destroyed goes last.
@@ -68,6 +74,7 @@ private:
     double _time = 0;
     float _delta = 0;
     std::int64_t _frame = 0;
+    std::optional<std::chrono::system_clock::time_point> _startedAt;
     std::uint32_t _lastId = 0;
     bool _isQuitting = false;
 };

@@ -78,6 +78,14 @@ TEST_F(ProgramTest, AScriptThatCannotGoOnFails) {
     }
 }
 
+TEST_F(ProgramTest, TheDateGoesWithTheFrames) {
+    auto program = start({"--frames", "90", "--date", "2026-02-28T23:59"});
+    auto before = program->world().now();
+    program->run();
+    EXPECT_EQ(std::chrono::system_clock::to_time_t(before), 1772323140);
+    EXPECT_NEAR(std::chrono::duration<double>(program->world().now() - before).count(), 1.5, 1e-4);
+}
+
 TEST_F(ProgramTest, PicturesShowTheirFrames) {
     std::string first = folder / "a.png", second = folder / "pictures/b.png";
     auto program = start({"--shot", "3:" + first, "--shot", "5:" + second, "--size", "40x40"});
