@@ -8,7 +8,7 @@ namespace platform {
 namespace {
 
 std::filesystem::file_time_type lastChange(const std::filesystem::path& folder) {
-    std::filesystem::file_time_type last{};
+    auto last = std::filesystem::file_time_type::min();
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         std::error_code gone;
         last = std::max(last, entry.last_write_time(gone));
@@ -35,25 +35,24 @@ void Viewer::show() {
     world().get<Graphics>().reload();
     Object& stage = world().root().addChild("View");
     _shown = stage;
+    stage.setActive(false);
     guarded("scene_view", [&] {
-        Template document = scenes.get(_document);
-        Object& made = document.create(stage);
-        made.complete();
+        Object& made = scenes.create(_document, stage);
+        if (made.get<Element>() && !made.get<CanvasScaler>()) {
+            // A part of a screen stands in the middle of a quiet canvas.
+            stage.add<Element>();
+            stage.add<Canvas>();
+            stage.add<CanvasScaler>();
+            Object& back = stage.addChild("Back");
+            back.setOrder(0);
+            auto& colour = back.add<Image>();
+            colour.colour = {0.62f, 0.66f, 0.78f, 1};
+            colour.anchorMin = {0, 0};
+            colour.anchorMax = {1, 1};
+        }
         made.setActive(true);
-        if (made.get<Canvas>() || !made.get<Element>()) return;
-        // An element alone stands in the middle of a quiet canvas.
-        made.destroy();
-        stage.setActive(false);
-        stage.add<Element>();
-        stage.add<Canvas>();
-        stage.add<CanvasScaler>();
-        Image& back = stage.addChild("Back").add<Image>();
-        back.colour = {0.62f, 0.66f, 0.78f, 1};
-        back.anchorMin = {0, 0};
-        back.anchorMax = {1, 1};
-        document.create(stage).setActive(true);
-        stage.setActive(true);
     });
+    stage.setActive(true);
 }
 
 }  // namespace platform

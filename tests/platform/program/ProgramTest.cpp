@@ -5,6 +5,8 @@
 #include "platform/input/Gestures.h"
 #include "platform/input/Input.h"
 #include "platform/program/Program.h"
+#include "platform/program/Viewer.h"
+#include "platform/ui/Label.h"
 
 using namespace platform;
 
@@ -76,6 +78,27 @@ TEST_F(ProgramTest, AScriptThatCannotGoOnFails) {
         EXPECT_EQ(start({"--input", script(text)})->run(), 1) << text;
         EXPECT_THAT(error, testing::HasSubstr("script:1: ")) << text;
     }
+}
+
+TEST_F(ProgramTest, TheViewerFollowsItsFile) {
+    auto write = [&](std::string_view text) { ASSERT_TRUE(writeFile(folder / "assets/scenes/Sign.json", text)); };
+    writeFile(folder / "assets/fonts.json", *readFile(ASSETS_DIR "/fonts.json"));
+    write(R"({"active": false, "content": {"Text": {"Label": {"text": "one"}}}})");
+    auto program = start({"--frames", "1", "--assets", folder / "assets"});
+    World& world = program->world();
+    world.root().add<Viewer>("Sign");
+    auto shown = [&] {
+        for (int i = 0; i < 40; ++i) world.step(1 / 60.f);
+        const Label* label = world.root().find<Label>();
+        return label ? label->text : "nothing";
+    };
+    EXPECT_EQ(shown(), "one");
+    write(R"({"Label": {"text": "two"}})");
+    EXPECT_EQ(shown(), "two");
+    write(R"({"Label": {"text": )");  // half written: the log tells, and the next time it is whole again
+    EXPECT_EQ(shown(), "nothing");
+    write(R"({"Label": {"text": "three"}})");
+    EXPECT_EQ(shown(), "three");
 }
 
 TEST_F(ProgramTest, TheDateGoesWithTheFrames) {
