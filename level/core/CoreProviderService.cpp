@@ -26,14 +26,13 @@ engine::CoreLoop& CoreProviderService::loop() const {
 
 int CoreProviderService::startPhase(Phase phase, bool useThread) {
     if (_phase.valid()) throw std::logic_error("the engine is still busy with the phase before");
-    auto job = [configurator = _configurator, phase = std::move(phase)] { return phase(configurator->loop()); };
-    if (useThread) {
-        _phase = std::async(std::launch::async, std::move(job));
-    } else {
-        std::packaged_task<CoreProcessPacket()> task(std::move(job));
-        _phase = task.get_future();
-        task();
-    }
+    auto task = std::make_shared<std::packaged_task<CoreProcessPacket()>>(
+        [configurator = _configurator, phase = std::move(phase)] { return phase(configurator->loop()); });
+    _phase = task->get_future();
+    if (useThread)
+        _worker.run([task] { (*task)(); });
+    else
+        (*task)();
     return ++_phaseNumber;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/CoreConfigurator.h"
 #include "level/core/CorePackets.h"
+#include "platform/scene/Worker.h"
 
 namespace level {
 
@@ -45,6 +46,7 @@ private:
     std::shared_ptr<engine::CoreConfigurator> _configurator;
     std::future<CoreProcessPacket> _phase;
     int _phaseNumber = 0;
+    platform::Worker _worker;
 };
 
 }  // namespace level

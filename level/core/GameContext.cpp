@@ -13,6 +13,11 @@ void GameContext::tick(double time, float deltaTime) {
     updateResultPackets();
 }
 
+void GameContext::removeHighlight() {
+    for (const engine::GTile& tile : models.field.tiles)
+        if (!tile.isEmpty()) presentation.setHighlight(tile.position(), HighlightType::None);
+}
+
 namespace {
 
 // One event for each kind of packet.

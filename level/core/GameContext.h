@@ -28,7 +28,8 @@ struct TaskConfigs {
 // What every part of the level module works with. One context serves all levels of a run, one after the other.
 class GameContext {
 public:
-    explicit GameContext(Presentation& presentation) : presentation(presentation) {}
+    explicit GameContext(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded())
+        : presentation(presentation), rng(rng) {}
     GameContext(const GameContext&) = delete;
     GameContext& operator=(const GameContext&) = delete;
 
@@ -37,11 +38,16 @@ public:
     ActionSignalScope actions;
     ModelScope models;
     TaskConfigs taskConfigs;
+    platform::Rng rng;  // for what is only seen
 
     CoreProviderService core;
     BindingService bindings;
     TaskManagerService taskManager{*this};
     AnimationManagerService animationManager{*this};
+
+    // The kind of highlight is that of the model. Cells without a tile are passed over.
+    void addHighlight(engine::PVector2 cell) { presentation.setHighlight(cell, models.highlight.highlightType); }
+    void removeHighlight();  // from every cell
 
     // One frame: tasks, animations, the presentation, and at last what the engine has ready.
     void tick(double time, float deltaTime);
@@ -50,9 +56,17 @@ public:
     double time() const { return _time; }
     float deltaTime() const { return _deltaTime; }
 
-    // Counts the plays of all levels. Whoever raises an event and goes on afterwards compares it: a listener may have
-    // restarted or left the level.
+    // Counts the plays of all levels.
     int playNumber = 0;
+    // Whoever raises an event and goes on afterwards asks first whether the play still goes on: a listener may have
+    // restarted or left the level.
+    //
+    //     const auto isOn = _context.thisPlay();
+    //     _context.events.gameStartedSignal.dispatch(...);
+    //     if (!isOn()) return;
+    auto thisPlay() const {
+        return [this, number = playNumber] { return number == playNumber; };
+    }
 
 private:
     void updateResultPackets();

@@ -1,0 +1,27 @@
+#include "level/flow/GameProxy.h"
+
+namespace level {
+
+void GameProxy::continueGame(int movesCount, float delay) {
+    _actions.addPlayerExtraMovesSignal.dispatch(false, movesCount);
+    _actions.continueGameSignal.dispatch(delay);
+}
+
+void GameProxy::checkGameTargetState() {
+    TurnLoopType& turnLoop = _context.models.gameState.turnLoop;
+    if (turnLoop != TurnLoopType::AwaitingTargetCheck) return;
+    turnLoop = TurnLoopType::Working;
+    _actions.checkGameTargetStateSignal.dispatch();
+}
+
+void GameProxy::deactivatePowerUp() {
+    _actions.deactivatePowerUpSignal.dispatch();
+    _actions.changeGameControlSignal.dispatch(GameControlType::Player);
+}
+
+void GameProxy::togglePowerUp(engine::TypePower typePower) {
+    if (gameControl() != GameControlType::Player) return;
+    typePower == activatedPowerUp() ? deactivatePowerUp() : activatePowerUp(typePower);
+}
+
+}  // namespace level

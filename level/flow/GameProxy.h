@@ -1,0 +1,61 @@
+#pragma once
+
+#include "level/flow/GameActionMediator.h"
+#include "level/flow/GameEventMediator.h"
+#include "level/flow/InputManagerService.h"
+
+namespace level {
+
+// The level module as others see it. One proxy plays all levels of a run, one after the other:
+//
+//     initialize -> (gameInitializedSignal) -> start -> ... -> (gameFinishedSignal) -> release
+//
+// Each call does its work before it returns, and raises the events for it. Whoever owns the proxy ticks it every frame.
+class GameProxy {
+public:
+    explicit GameProxy(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded())
+        : _context(presentation, rng) {}
+
+    EventSignalScope& events() { return _context.events; }
+    GameContext& context() { return _context; }
+    void tick(double time, float deltaTime) { _context.tick(time, deltaTime); }
+
+    void initialize(const InitializeGameVO& payload) { _actions.initializeGameSignal.dispatch(payload); }
+    void start(float delay) { _actions.startGameSignal.dispatch(delay); }  // also once more, from the beginning
+    void continueGame(int movesCount, float delay);                        // after the moves had run out
+    void release() { _actions.releaseGameSignal.dispatch(); }
+    // After the victory has been shown; until then the level waits.
+    void checkGameTargetState();
+
+    void addPlayerExtraMoves() { _actions.addPlayerExtraMovesSignal.dispatch(true, 0); }  // as many as the level says
+    void placeBoosters(const BoostersToPlace& boostersToPlace) {
+        _actions.placeBoostersSignal.dispatch(boostersToPlace);
+    }
+    void changeGameControl(GameControlType control) { _actions.changeGameControlSignal.dispatch(control); }
+    GameControlType gameControl() const { return _context.models.gameState.control; }
+
+    void activatePowerUp(engine::TypePower typePower) { _actions.activatePowerUpSignal.dispatch(typePower); }
+    void deactivatePowerUp();
+    void togglePowerUp(engine::TypePower typePower);
+    engine::TypePower activatedPowerUp() const { return _context.models.powerUp.activePowerUp; }
+    // The answer to inputApprovingAwaitingSignal.
+    void approveInput() { _actions.approveInputSelectionSignal.dispatch(true); }
+    void cancelInput() { _actions.approveInputSelectionSignal.dispatch(false); }
+
+    void startTutorial(int step = 0) { _actions.startTutorialSignal.dispatch(step); }
+    void changeTutorialStep() { _actions.changeTutorialStepSignal.dispatch(); }
+
+    platform::Vec2 fieldSize() const { return _context.models.field.grid.totalSize(); }
+    platform::Vec2 position(engine::PVector2 cell) const { return _context.models.field.grid.position(cell); }
+
+private:
+    GameContext _context;
+    ActionSignalScope& _actions = _context.actions;
+    GameEventMediator _eventMediator{_context};
+    GameActionMediator _actionMediator{_context};
+
+public:
+    InputManagerService input{_context};
+};
+
+}  // namespace level

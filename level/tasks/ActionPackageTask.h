@@ -1,0 +1,55 @@
+#pragma once
+
+#include "level/core/GameContext.h"
+
+namespace level {
+
+class ActionPackageTask;
+
+// How a kind of package is shown: where its points appear, and how its cells follow one another in time.
+struct PackageKind {
+    int label;
+    PackageScoresHandlingType scores;
+    void (*layOut)(ActionPackageTask& task);
+
+    static const PackageKind* of(const engine::Package& package);  // null for what is never shown by itself
+    static const PackageKind placeBoosters;
+};
+
+// Plays one package: a match, a booster, a power-up. It is done when every cell has reported that it is, which is long
+// before the last effect has faded.
+class ActionPackageTask : public GameTask {
+public:
+    ActionPackageTask(GameContext& context, PackagePtr package, const PackageKind& kind)
+        : GameTask(context), _package(std::move(package)), _kind(kind) {}
+
+    // --- for those who lay it out in time
+
+    enum Parts { Action = 1, Chain = 2, Scores = 4, Full = Action | Chain | Scores };
+
+    GameContext& context() const { return _context; }
+    const PackagePtr& package() const { return _package; }
+    AnimationTimeline& timeline() const { return *_timeline; }
+    std::size_t unitsCount() const { return _package->packageUnits.size(); }
+
+    // Puts a unit into a timeline. Action: what happens to its floor, its element and those beside that felt it. Chain:
+    // what it set off is played next.
+    void handleAction(AnimationTimeline& timeline, float atTime, const UnitPtr& unit, int parts = Full) const;
+
+protected:
+    void run() override;
+    bool checkCompletion() const override { return *_reports == 0; }
+    void complete() override;
+    void release() override;
+
+private:
+    void handleElementAction(AnimationTimeline& timeline, float atTime, const UnitPtr& unit) const;
+    Presentation::Callback report(std::function<void()> action) const;
+
+    PackagePtr _package;
+    const PackageKind& _kind;
+    TimelinePtr _timeline;
+    std::shared_ptr<int> _reports = std::make_shared<int>(0);  // that are still to come
+};
+
+}  // namespace level

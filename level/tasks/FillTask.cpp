@@ -1,0 +1,47 @@
+#include "level/tasks/FillTask.h"
+
+#include "level/core/AnimationConfigs.h"
+
+namespace level {
+
+void FillTask::run() {
+    _movements.reserve(_fillInstructions->size());
+    for (const engine::TrafficInstruction& instruction : *_fillInstructions)
+        _movements.emplace_back(_context, instruction);
+    *_falling = int(_movements.size());
+    for (TrajectoryMovement& movement : _movements) movement.start();
+}
+
+void FillTask::tickEnter(float deltaTime) {
+    for (TrajectoryMovement& movement : _movements) {
+        if (movement.isCompleted()) continue;
+        movement.update();
+        if (movement.isCompleted()) landed(movement);
+    }
+    GameTask::tickEnter(deltaTime);
+}
+
+// A straight fall ends with a bounce, the higher the longer it was. What slid to its place stands still at once.
+void FillTask::landed(TrajectoryMovement& movement) {
+    using namespace AnimationConfigs;
+    const int length = movement.directLength();
+    DisplayActor* view = movement.elementView();
+    if (length < 1 || !view) {
+        --*_falling;
+        return;
+    }
+    const float height =
+        std::min(fallingBounceMinHeight + float(length) * fallingBounceHeightFactor, fallingBounceMaxHeight);
+    const TimelinePtr bounce = _context.presentation.fallingBounceAnimation(*view, height);
+    bounce->insertCallback(fallingBounceExitTime, [falling = _falling] { --*falling; });
+    _context.animationManager.start(bounce);
+}
+
+void FillTask::release() {
+    for (TrajectoryMovement& movement : _movements) movement.release();
+    _movements.clear();
+    _fillInstructions = nullptr;
+    GameTask::release();
+}
+
+}  // namespace level

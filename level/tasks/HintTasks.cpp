@@ -1,0 +1,70 @@
+#include "level/tasks/HintTasks.h"
+
+namespace level {
+
+using engine::TypePower;
+using engine::TypeTutorial;
+
+void WatchPlayerActivityTask::tickEnter(float deltaTime) {
+    GameTask::tickEnter(deltaTime);
+    const ModelScope& models = _context.models;
+    if (!models.gameState.isPlayersMove()) return;
+    const bool isTutorial = models.isTutorialMode();
+    const HintsSettings& settings = isTutorial ? models.settings.tutorialHintsSettings : models.settings.hintsSettings;
+    if (!watchInactivity(settings.lastActivityDelay) || !settings.isEnabled) return;
+    isTutorial ? watchTutorialHints() : watchMatchHints();
+}
+
+bool WatchPlayerActivityTask::watchInactivity(float lastActivityDelay) {
+    PlayerActivityModel& activity = _context.models.playerActivity;
+    if (activity.isInactivityOccurred) return true;
+    if (_context.time() - activity.lastActivityTime < lastActivityDelay) return false;
+    activity.isInactivityOccurred = true;
+    _context.events.playerInactivityOccurredSignal.dispatch(lastActivityDelay);
+    return isActive();
+}
+
+void WatchPlayerActivityTask::watchMatchHints() {
+    const ModelScope& models = _context.models;
+    if (models.powerUp.hasActivePowerUp()) return;
+    const HintModel& hint = models.hint;
+    const bool isFirst = hint.matchHintsCount == 0;
+    if (isFirst || _context.time() - hint.lastMatchHintsEndTime >= models.settings.hintsSettings.intervalTime)
+        _context.actions.handleMatchHintSignal.dispatch(models.handling.handlingPossibleMatches);
+}
+
+void WatchPlayerActivityTask::watchTutorialHints() {
+    const ModelScope& models = _context.models;
+    const engine::SGTutorial& step = models.tutorial.tutorialStep;
+    const bool wantsTarget =
+        step.type == TypeTutorial::POWER_UP_SET && models.powerUp.hasActivePowerUp() &&
+        !models.inputSelection.isValidated &&
+        (step.activePowerUp == TypePower::POWER_UP_REMOVE_ONE || step.activePowerUp == TypePower::POWER_UP_LINE ||
+         step.activePowerUp == TypePower::POWER_UP_SWAP);
+    if (step.type == TypeTutorial::MATCH_SET || wantsTarget) _context.actions.handleTutorialHintSignal.dispatch(step);
+}
+
+void MatchHintTask::run() {
+    std::optional<engine::StepMatch>& shown = _context.models.handling.handlingHintMatch;
+    if (!shown && _possibleMatches.empty()) return;
+    if (!shown) shown = _possibleMatches[std::size_t(_context.rng.below(int(_possibleMatches.size())))];
+
+    const TimelinePtr timeline = _context.animationManager.timeline();
+    timeline->setLabel(EntityLabels::HintAnimation);
+    for (engine::PVector2 cell : shown->elements) {
+        // What stands there may have become a booster since the moves were found.
+        const std::optional<engine::GElement> element = _context.core.core().getGElement(cell);
+        DisplayActor* view = element ? _context.presentation.element(element->id) : nullptr;
+        if (!view) continue;
+        timeline->insert(0, _context.presentation.matchHintShakeAnimation(*view));
+        timeline->insert(0, _context.presentation.matchHintShineAnimation(*view));
+    }
+    HintModel& hint = _context.models.hint;
+    hint.lastMatchHintsStartTime = _context.time();
+    hint.lastMatchHintsEndTime = _context.time() + timeline->totalDuration();
+    ++hint.matchHintsCount;
+    play(timeline);
+    _context.events.matchHintHandlingStartedSignal.dispatch(hint.matchHintsCount);
+}
+
+}  // namespace level

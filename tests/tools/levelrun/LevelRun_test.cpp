@@ -1,0 +1,20 @@
+#include "tools/levelrun/LevelRun.h"
+
+#include <gtest/gtest.h>
+
+namespace tools {
+namespace {
+
+// Every packaged level, from the first touch to the last rocket. tools/level_soak.cpp does it a hundred times.
+TEST(LevelRun, PlaysEveryLevelToItsEndAndTheNextAsIfNothingHadHappened) {
+    const platform::Resources resources(ASSETS_DIR);
+    LevelRun run(resources, 1);
+    for (int level = 1; engine::LoaderLevelDataFromResource(resources).LoadTarget(level); ++level) {
+        run.play(level);
+        run.disturb(level, 1000);
+    }
+    run.play(1);
+}
+
+}  // namespace
+}  // namespace tools

@@ -1,0 +1,216 @@
+#include "tools/levelrun/LevelRun.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace tools {
+
+using engine::PVector2;
+using engine::TypePower;
+using level::GameStateType;
+using platform::Vec2;
+using platform::Vec3;
+namespace EntityLabels = level::EntityLabels;
+
+namespace {
+
+constexpr float frameTime = 1.0f / 60;
+constexpr int mostFrames = 100'000;  // of one play, nearly half an hour
+
+}  // namespace
+
+LevelRun::LevelRun(const platform::Resources& resources, std::uint64_t seed)
+    : _resources(resources),
+      _rules(engine::RuleSet::load(resources)),
+      _rng(seed),
+      _game(_presentation, platform::Rng(seed)) {
+    listen();
+}
+
+void LevelRun::fail(const std::string& text) const {
+    throw std::logic_error("level " + std::to_string(_level) + ", move " + std::to_string(moves) + ", frame " +
+                           std::to_string(frames) + ": " + text);
+}
+
+void LevelRun::listen() {
+    level::EventSignalScope& events = _game.events();
+    auto on = [&](auto& signal, auto listener) { _connections.push_back(signal.connect(std::move(listener))); };
+    on(events.gameFinishedSignal, [this](const engine::Target& target) {
+        if (_isFinished && !_isDisturbing) _error = "the game has finished twice";
+        _isFinished = true;
+        wins += target.complete;
+    });
+    on(events.gameTargetCompletedSignal, [this](const engine::Target&, engine::LevelState) { _victoryShown = 30; });
+    on(events.coreProcessFailedSignal, [this](const std::string& error) { _error = error; });
+    on(events.taskRunningSignal, [this](const level::TaskBase& task) {
+        const int label = task.label();
+        if (label < EntityLabels::ProcessFillPacketTask || label > EntityLabels::ProcessPlaceBoostersPacketTask) return;
+        ++_phases;
+    });
+    auto reported = [this](const auto&) { --_phases; };
+    on(events.fillProcessSuccessSignal, reported);
+    on(events.shuffleProcessSuccessSignal, reported);
+    on(events.inputProcessSuccessSignal, reported);
+    on(events.possibleStepsProcessSuccessSignal, reported);
+    on(events.matchesProcessSuccessSignal, reported);
+    on(events.boostersProcessSuccessSignal, reported);
+    on(events.fireworksProcessSuccessSignal, reported);
+    on(events.placeBoostersProcessSuccessSignal, reported);
+
+    // Whoever listens may do anything.
+    on(events.gameStartedSignal, [this](const engine::Target&, bool) { disturbOnce(); });
+    on(events.playerTurnStartedSignal, [this](int, bool) { disturbOnce(); });
+    on(events.playerMovesCountChangedSignal, [this](int, int, level::MovesChangeType) { disturbOnce(); });
+    on(events.gameTargetFailedSignal, [this](const engine::Target&, engine::LevelState) { disturbOnce(); });
+    on(events.taskCompletingSignal, [this](const level::TaskBase&) { disturbOnce(); });
+}
+
+void LevelRun::load(int level) {
+    auto configurator = std::make_shared<engine::CoreConfigurator>(_resources, platform::Rng(_rng.next()));
+    configurator->setRules(_rules);
+    if (!configurator->loadLevel(level)) throw std::invalid_argument("there is no level " + std::to_string(level));
+    _level = level;
+    _game.initialize({.coreSettings = {configurator},
+                      .hintsSettings = {.isEnabled = true, .lastActivityDelay = 0.1f, .intervalTime = 0.1f},
+                      .fieldSettings = {.stage = _presentation.stage()}});
+}
+
+void LevelRun::play(int level) {
+    load(level);  // this ends the level before
+    _game.start(0.5f);
+    finish();
+    _game.release();
+    if (_presentation.actorsInUse() != 0) fail("actors are left over");
+}
+
+void LevelRun::finish() {
+    _isFinished = false;
+    _phases = _game.context().core.isPhaseOutstanding();
+    _error.clear();
+    for (int frame = 0; !_isFinished; ++frame) {
+        if (frame > mostFrames) fail("the game never ends");
+        if (_game.context().models.gameState.isPlayersMove()) {
+            checkTurn();
+            if (!chance(8)) makeMove();  // or think about it
+        }
+        tick();
+    }
+}
+
+void LevelRun::tick() {
+    // Most phases are done before the next frame.
+    if (!chance(8) && _game.context().core.isPhaseOutstanding()) _game.context().core.loop();
+    ++frames;
+    _game.tick(double(frames) * frameTime, frameTime);
+    if (_victoryShown > 0 && --_victoryShown == 0) _game.checkGameTargetState();
+    if (!_error.empty()) fail(_error);
+    if (!_isDisturbing && _phases != _game.context().core.isPhaseOutstanding()) fail("a phase has not reported once");
+}
+
+PVector2 LevelRun::anyCell() {
+    const level::RectGrid& grid = _game.context().models.field.grid;
+    return {_rng.below(grid.rowsCount() + 2) - 1, _rng.below(grid.colsCount() + 2) - 1};
+}
+
+void LevelRun::makeMove() {
+    const std::vector<engine::StepMatch>& steps = _game.context().models.handling.handlingPossibleMatches;
+    if (chance(10)) return swap(anyCell(), anyCell());
+    ++moves;
+    const engine::StepMatch step = steps[std::size_t(_rng.below(int(steps.size())))];
+    swap(step.actionElements, step.actionElements + engine::offset(step.actionDirection));
+}
+
+// By a swipe or by two taps. A hasty player goes on while the engine still thinks about it.
+void LevelRun::swap(PVector2 from, PVector2 to) {
+    const Vec2 start = _game.position(from), way = _game.position(to) - start;
+    if (chance(2)) {
+        _game.input.touchStart(start);
+        _game.input.swipeStart();
+        for (float part : {0.1f, 0.4f, 0.7f, 1.0f}) _game.input.swipe(start + way * part);
+        _game.input.swipeEnd();
+        _game.input.touchUp(start + way);
+    } else {
+        tap(from);
+        tap(to);
+    }
+    if (chance(4)) {
+        tap(to);
+        tap(from);
+    }
+}
+
+void LevelRun::tap(PVector2 cell) {
+    _game.input.touchStart(_game.position(cell));
+    _game.input.touchUp(_game.position(cell));
+}
+
+void LevelRun::disturb(int level, int count) {
+    load(level);
+    _game.start(0);
+    for (_isDisturbing = true; count > 0; --count) {
+        if (_game.context().models.gameState.isPlayersMove() && chance(4)) makeMove();
+        disturbOnce();
+        tick();
+    }
+    _isDisturbing = false;
+    if (_game.activatedPowerUp() != TypePower::NO_POWER) _game.deactivatePowerUp();
+    if (_game.context().models.gameState.state == GameStateType::Started) finish();
+}
+
+void LevelRun::disturbOnce() {
+    if (!_isDisturbing || !chance(30)) return;
+    constexpr TypePower powerUps[]{TypePower::POWER_UP_REMOVE_ONE, TypePower::POWER_UP_LINE, TypePower::POWER_UP_SWAP,
+                                   TypePower::POWER_UP_AREA_3, TypePower::POWER_UP_SHUFFLE};
+    const TypePower powerUp = powerUps[_rng.below(5)];
+    switch (_rng.below(16)) {
+        case 0: return _game.start(_rng.below(2) * 0.5f);
+        case 1: return _game.release();
+        case 2: return load(1 + _rng.below(20)), _game.start(0);
+        case 3: return _game.continueGame(5, 0);
+        case 4: return _game.checkGameTargetState();
+        case 5: return _game.addPlayerExtraMoves();
+        case 6: return _game.placeBoosters({{TypePower(1 + _rng.below(4)), 1 + _rng.below(3)}});
+        case 7: return _game.deactivatePowerUp();
+        case 8: return _game.cancelInput();
+        case 9:
+        case 10: return _game.approveInput();
+        case 11: return _game.startTutorial();
+        case 12: return _game.changeTutorialStep();
+        default: _game.togglePowerUp(powerUp); return swap(anyCell(), anyCell());
+    }
+}
+
+// At the player's turn nothing is on its way, so what he sees has to agree with the engine.
+void LevelRun::checkTurn() {
+    const level::GameContext& context = _game.context();
+    const level::ModelScope& models = context.models;
+    if (context.core.isPhaseOutstanding()) fail("the player's turn has begun in the middle of a phase");
+    const engine::CoreLogic& core = context.core.core();
+    const engine::Target& target = core.target();
+    auto agree = [&](const char* what, int shown, int counted) {
+        if (shown != counted)
+            fail(std::string(what) + " are " + std::to_string(shown) + " and should be " + std::to_string(counted));
+    };
+    agree("the moves", models.gameProgress.playerMovesCount, target.limitation.currentValue);
+    agree("the scores", models.gameProgress.playerScoresCount, target.score());
+    if (const auto& floors = models.gameProgress.targetFloorsProgress)
+        agree("the floors", floors->collected, target.findSetting(engine::TypeTrSetting::FLOOR)->collected);
+    std::size_t index = 0;
+    for (const engine::TrSetting& setting : target.configuration)
+        if (setting.type == engine::TypeTrSetting::ELEMENT)
+            agree("the elements of a goal", models.gameProgress.targetElementsProgress[index++].collected,
+                  setting.collected);
+
+    const std::vector<engine::GElement> elements = core.getGElements();
+    agree("the views", int(_presentation.views().size()), int(elements.size()));
+    for (const engine::GElement& element : elements) {
+        const level::DisplayActor* view = _presentation.element(element.id);
+        const Vec3 place(models.field.grid.position(*element.position));
+        if (!view) fail("nothing is seen at " + element.position->text());
+        const Vec3 away = view->object().position() - place;
+        if (away.flat().length() > 0.001f || away.z != 0) fail("a view has not come to " + element.position->text());
+        if (!view->object().isActive()) fail("a view is hidden at " + element.position->text());
+    }
+}
+
+}  // namespace tools
