@@ -28,7 +28,7 @@ public:
     void polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);  // convex
 
     // Makes the list fit for SDL's own renderer, which works without a graphics card. It cuts off parts of pixels,
-    // which would leave gaps between neighbours, and reads beyond the texture when a triangle is too large.
+    // which would leave gaps between neighbours, and reads wrong parts of the texture when a triangle is large.
     void simplify();
 
     void submit(SDL_Renderer& renderer) const;

@@ -101,6 +101,7 @@ std::unique_ptr<Picture> Pictures::load(std::string_view name) const {
             SvgHead head = readSvgHead(*content);
             picture->_size = {head.width, head.height};
             picture->_border = {head.left, head.top, head.right, head.bottom};
+            picture->_isSoft = head.isSoft;
             picture->_svg = std::move(*content);
         } else if (std::optional<Pixels> pixels = decodePicture(*content)) {
             picture->_size = {float(pixels->width), float(pixels->height)};
@@ -134,6 +135,7 @@ const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
     }
     float most = float(_sheets.largest()) / std::max(picture._size.x, picture._size.y);
     if (picture._svg.empty()) most = std::min(most, 1.0f);
+    if (picture._isSoft) density = 1;
     float least = 1 / std::max(picture._size.x, picture._size.y);
     density = density > least ? std::min(density, most) : least;
 

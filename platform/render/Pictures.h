@@ -43,7 +43,8 @@ private:
     std::string _name;
     Vec2 _size;
     Border _border;
-    std::string _svg;  // its text; empty where there are pixels
+    std::string _svg;      // its text; empty where there are pixels
+    bool _isSoft = false;  // drawn once, in its own size
     Pixels _pixels;
     std::vector<Raster> _rasters;  // one as a rule
     unsigned _age = 0;             // of the sheets that these lie on

@@ -253,6 +253,7 @@ SvgHead readSvgHead(std::string_view text) {
     }
     head.width = number(width).value_or(corners[2]);
     head.height = number(height).value_or(corners[3]);
+    head.isSoft = element["data-soft"] == "true";
     for (float* side : {&head.left, &head.top, &head.right, &head.bottom}) *side = number(border).value_or(0);
     return head;
 }

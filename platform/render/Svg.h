@@ -23,7 +23,8 @@ std::vector<SvgFault> checkSvg(std::string_view text);
 struct SvgHead {
     float width = 0, height = 0;  // 0: it is no SVG, or says no size
     float left = 0, top = 0, right = 0,
-          bottom = 0;  // data-border="20 20 20 20": what keeps its size when it is stretched
+          bottom = 0;     // data-border="20 20 20 20": what keeps its size when it is stretched
+    bool isSoft = false;  // data-soft="true": a glow, which has nothing to show when it is large
 };
 SvgHead readSvgHead(std::string_view text);
 

@@ -32,6 +32,10 @@ def crack(picture, points, width=4, dark=ROCK[0], light=ROCK[4]):
             picture.path(f"M{point((a[0] + move, a[1] + move))}L{point((b[0] + move, b[1] + move))}", stroke=shade, width=thick, opacity=opacity)
 
 
+SPIRAL = [((64, 66), (60, 59), (71, 54), (76, 62)), ((76, 62), (83, 75), (65, 84), (53, 76)), ((53, 76), (38, 64), (47, 41), (68, 42)),
+          ((68, 42), (90, 43), (97, 66), (88, 82))]
+
+
 def stone(layers):
     """A block that fills its cell. Corners break off, and cracks grow."""
     corners = {
@@ -41,11 +45,9 @@ def stone(layers):
     }[layers]
     picture = Picture()
     cut(picture, rounded(corners, 8), ROCK, 0.7, glow=0.35)
-    if layers == 3:
-        for at in ((38, 38), (90, 38), (38, 90), (90, 90)):
-            picture.circle((at[0] + 1, at[1] + 2), 8, ROCK[4], 0.5)
-            picture.circle(at, 8, ROCK[1])
-            picture.circle((at[0] + 1, at[1] + 2), 6, ROCK[0], 0.45)
+    if layers > 1:
+        for shade, move, opacity in ((ROCK[4], 2, 0.8), (ROCK[0], 0, 0.7)):
+            picture.path(along(scaled(SPIRAL, 1, move=(move, move)), closed=False), stroke=shade, width=7, opacity=opacity)
     if layers <= 2:
         crack(picture, [(88, 32), (74, 46), (80, 62), (62, 76), (66, 92)], 6)
         crack(picture, [(80, 62), (96, 74)], 4)
@@ -142,7 +144,8 @@ def ice(layers):
     picture = Picture()
     deep, frost = "#1f5f96", "#ffffff"
     block = whole(rounded([(9, 9), (119, 9), (119, 119), (9, 119)], 20))
-    picture.path(block, picture.linear([(0, "#e9fbff", 0.3 + 0.14 * layers), (0.5, "#a5e2ff", 0.16 + 0.13 * layers), (1, "#5fb6f2", 0.32 + 0.14 * layers)], (12, 12), (116, 116)))
+    # Clear in the middle, so that the jewel can be told.
+    picture.path(block, picture.radial([(0, "#d9f5ff", 0.06 + 0.08 * layers), (0.55, "#b9eaff", 0.14 + 0.09 * layers), (1, "#7cc8f7", 0.5 + 0.12 * layers)], (64, 66), 74))
     picture.path(block, stroke=deep, width=7, opacity=0.9)
     rim = {1: 7, 2: 11, 3: 16}[layers]
     inner = whole(rounded([(9 + rim, 9 + rim), (119 - rim, 9 + rim), (119 - rim, 119 - rim), (9 + rim, 119 - rim)], 16))
@@ -327,7 +330,7 @@ def cell():
 def highlight():
     picture = Picture()
     frame = whole(rounded([(9, 9), (119, 9), (119, 119), (9, 119)], 18))
-    picture.path(frame, "#fff3a0", 0.28)
+    picture.path(frame, "#fff3a0", 0.1)
     for shade, width, opacity in (("#ffca3a", 14, 0.45), ("#fff3a0", 8, 1), ("#ffffff", 3, 1)):
         picture.path(frame, stroke=shade, width=width, opacity=opacity)
     return picture

@@ -49,7 +49,7 @@ def valley(width, height):
     ground = picture.linear([(0, "#58b4ee"), (0.4, "#9bd6f7"), (0.68, "#d9eefb"), (1, "#ffe9d2")], (0, 0), (0, height * 0.72))
     picture.path(f"M0 0H{width}V{height}H0Z", ground)
     sun = (width * 0.2, height * 0.1)
-    picture.circle(sun, small * 0.75, picture.radial([(0, "#fffbe0", 0.95), (0.16, "#fff6cf", 0.6), (1, "#fff6cf", 0)], sun, small * 0.75))
+    picture.circle(sun, small * 0.75, picture.radial([(0, "#ffffff", 1), (0.13, "#fffdf0", 0.75), (0.4, "#fdfcff", 0.3), (1, "#ffffff", 0)], sun, small * 0.75))
     for x, y, size in ((0.78, 0.1, 0.12), (0.26, 0.22, 0.09), (0.94, 0.28, 0.08), (0.5, 0.05, 0.06)):
         cloud(picture, width * x, height * y, small * size)
 

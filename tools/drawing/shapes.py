@@ -154,10 +154,12 @@ def along(curve, closed=True, begin="M"):
 class Picture:
     """An SVG that grows from back to front."""
 
-    def __init__(self, width=100, height=100, box=None, border=None):
+    def __init__(self, width=100, height=100, box=None, border=None, is_soft=False):
         self.head = f'width="{number(width)}" height="{number(height)}" viewBox="0 0 {box or "128 128"}"'
         if border:
             self.head += f' data-border="{border}"'
+        if is_soft:
+            self.head += ' data-soft="true"'
         self.defs, self.body = [], []
 
     def linear(self, stops, begin=(0, 0), end=(0, 128)):

@@ -34,14 +34,14 @@ def spark():
 
 def ring():
     """A wave that runs outwards, thin inside and strong at its edge."""
-    picture = Picture(128, 128)
+    picture = Picture(192, 192, is_soft=True)
     picture.circle((64, 64), 63, picture.radial([(0, "#ffffff", 0), (0.6, "#ffffff", 0), (0.82, "#ffffff", 0.55), (0.88, "#ffffff", 1), (0.93, "#ffffff", 0.9), (1, "#ffffff", 0)], (64, 64), 63))
     return picture
 
 
 def rays():
     """Light that breaks out of a middle."""
-    picture = Picture(128, 128)
+    picture = Picture(256, 256, is_soft=True)
     fade = picture.radial([(0, "#ffffff", 0.9), (0.35, "#ffffff", 0.55), (1, "#ffffff", 0)], (64, 64), 63)
     for i in range(12):
         wide, far = (9, 63) if i % 2 else (6, 50)
@@ -51,14 +51,14 @@ def rays():
 
 def beam():
     """A stroke of light, bright along its middle and pointed at both ends."""
-    picture = Picture(256, 64, "256 64")
+    picture = Picture(256, 64, "256 64", is_soft=True)
     for half, opacity in ((30, 0.16), (22, 0.25), (14, 0.5), (7, 1)):
         picture.path(f"M2 32C60 {32 - half} 196 {32 - half} 254 32C196 {32 + half} 60 {32 + half} 2 32Z", "#ffffff", opacity)
     return picture
 
 
 def puff():
-    picture = Picture(96, 96, "96 96")
+    picture = Picture(96, 96, "96 96", is_soft=True)
     for x, y, radius in ((34, 40, 26), (60, 36, 24), (62, 60, 25), (36, 62, 24), (48, 50, 28)):
         picture.circle((x, y), radius, picture.radial([(0, "#ffffff", 0.8), (0.55, "#f2f2f2", 0.5), (1, "#dddddd", 0)], (x, y), radius))
     return picture
@@ -111,7 +111,7 @@ def link():
 
 def swirl():
     """Turns around its middle and draws everything in."""
-    picture = Picture(128, 128)
+    picture = Picture(256, 256, is_soft=True)
     for i in range(3):
         arm = [((64, 64), (70, 40), (98, 40), (104, 66)), ((104, 66), (108, 92), (84, 116), (56, 112)), ((56, 112), (86, 106), (94, 86), (90, 70)), ((90, 70), (86, 54), (72, 52), (64, 64))]
         picture.path(turned(arm, 120 * i), picture.radial([(0, "#ffffff", 0.95), (0.7, "#ffffff", 0.7), (1, "#ffffff", 0.05)], (64, 64), 62))

@@ -173,12 +173,31 @@ TEST_F(DrawingTest, ParticlesComeFlyAndGo) {
     EXPECT_EQ(colourAt(shot(), 20, 50), 0x00FF00u);
 }
 
-// SDL's own renderer would read beyond its texture, and end the game.
-TEST_F(DrawingTest, TurnedPicturesMayBeFarLargerThanTheScreen) {
-    start();
-    sprite(world.root(), {0, 0, 0}, red, {150, 150}).object().setRotation(30);
-    Pixels pixels = shot();
-    for (int x : {1, 50, 98}) EXPECT_EQ(colourAt(pixels, x, 98 - x), 0xFF0000u) << x;
+// SDL's own renderer reads somewhere else when a triangle is very large, and that could end the game.
+TEST(DrawList, LargeTurnedPicturesSuitARendererWithoutACard) {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1000, 1000, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    SDL_Texture* sheet = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, 2048, 2048);
+    Pixels cornerWhite(2048, 2048);
+    for (int y = 1220; y < 2048; ++y) std::fill_n(cornerWhite.row(y) + 1220, 2048 - 1220, 0xFFFFFFFF);
+    SDL_UpdateTexture(sheet, nullptr, cornerWhite.words.data(), 2048 * 4);
+
+    DrawList list;
+    SDL_Vertex* corners = list.quad(sheet, Blend::Normal);
+    constexpr SDL_FPoint places[] = {{320, -46}, {977, -264}, {1195, 394}, {538, 612}};
+    constexpr SDL_FPoint parts[] = {{0.6f, 0.6f}, {1, 0.6f}, {1, 1}, {0.6f, 1}};
+    for (int i = 0; i < 4; ++i) corners[i] = {places[i], {255, 0, 0, 255}, parts[i]};
+    list.simplify();
+    list.submit(*renderer);
+    SDL_RenderFlush(renderer);
+    Pixels pixels(1000, 1000);
+    SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.words.data(), 4000);
+    SDL_DestroyTexture(sheet);
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+
+    for (auto [x, y] : {std::pair{400, 100}, {700, 200}, {990, 300}, {600, 500}})
+        EXPECT_EQ(pixels.row(y)[x] & 0xFFFFFF, 0xFF0000u) << x << ' ' << y;
 }
 
 // Whatever a thing does while it is drawn, the others are drawn all the same.

@@ -30,6 +30,10 @@ TEST_F(PicturesTest, AnSvgIsDrawnAtTheSizeThatIsNeeded) {
     EXPECT_EQ(pixelsOf(white, 0.25f), 25);
     graphics->releaseUnused();
     EXPECT_EQ(pixelsOf(white, 0.9f), 90);
+
+    assets.put("pictures/glow.svg", "<svg width='40' height='40' data-soft='true'/>");
+    const Picture* glow = pictures.find("glow");
+    for (float density : {0.1f, 1.0f, 8.0f}) EXPECT_EQ(pixelsOf(glow, density), 40) << "soft light is drawn once";
 }
 
 TEST_F(PicturesTest, PixelsAreShrunkButNeverBlownUp) {
