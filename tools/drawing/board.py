@@ -1,5 +1,4 @@
-#!/usr/bin/env python3
-"""Makes the pieces that a board's ground and frame are put together from: python3 tools/drawing/board.py
+"""The pieces that a board's ground and frame are put together from.
 
 Every piece belongs to a quarter of a cell and is drawn around the cell's centre, a cell being one unit. The frame
 runs around the outside. Its picture holds the frame's profile from the board outwards, and from its lit side on the
@@ -8,12 +7,8 @@ left to the shaded one on the right, so that the light goes around every corner.
 
 import json
 from math import cos, pi, sin
-from pathlib import Path
 
-from pieces import GOLD
-from shapes import *
-
-ASSETS = Path(__file__).parents[2] / "assets"
+from facets import *
 
 WIDTH = 0.26  # of the frame with its shadow
 ROUND = 0.2  # of the ground at outer corners
@@ -50,10 +45,11 @@ class Piece:
         for (a, b), (c, d) in zip(rows, rows[1:]):
             self.triangles += [a, b, d, a, d, c]
 
-    def write(self, name):
+    def write(self, file):
         points = ",\n        ".join(json.dumps({"at": at, "part": part}) for at, part in self.points)
-        (ASSETS / "meshes/level" / f"{name}.json").write_text(
-            f'{{\n    "points": [\n        {points}\n    ],\n    "triangles": {json.dumps(self.triangles)}\n}}\n')
+        file.write_text(
+            f'{{\n    "points": [\n        {points}\n    ],\n    "triangles": {json.dumps(self.triangles)}\n}}\n'
+        )
 
 
 def arc(radius, centre):
@@ -96,44 +92,65 @@ def frame_picture():
     picture.path("M0 30H100V100H0Z", ground)
     shadow = picture.linear([(0, ink, 0), (1, ink, 0.4)], (0, 4.5), (0, 11))
     picture.path("M0 4.5H100V11H0Z", shadow)
-    for top, bottom, lit, shaded in ((10, 30.5, ink, ink), (12.5, 16, GOLD[3], GOLD[1]), (15.5, 23.5, GOLD[2], "#e79a1e"), (23, 27, "#d9860f", GOLD[4]),
-                                     (27, 30.5, "#1b1140", "#4a3a86")):
-        picture.path(f"M0 {top}H100V{bottom}H0Z", picture.linear([lit, lit, mix(lit, shaded, 0.5), shaded, shaded], (0, 0), (100, 0)))
+    for top, bottom, lit, shaded in (
+        (10, 30.5, ink, ink),
+        (12.5, 16, GOLD[3], GOLD[1]),
+        (15.5, 23.5, GOLD[2], "#e79a1e"),
+        (23, 27, "#d9860f", GOLD[4]),
+        (27, 30.5, "#1b1140", "#4a3a86"),
+    ):
+        picture.path(
+            f"M0 {top}H100V{bottom}H0Z",
+            picture.linear([lit, lit, mix(lit, shaded, 0.5), shaded, shaded], (0, 0), (100, 0)),
+        )
     return picture
 
 
 def cell_picture():
     """The hollow that a jewel lies in."""
     picture = Picture(100, 100)
+
     def slab(inset, radius):
-        return whole(rounded([(inset, inset), (128 - inset, inset), (128 - inset, 128 - inset), (inset, 128 - inset)], radius))
+        return whole(
+            rounded([(inset, inset), (128 - inset, inset), (128 - inset, 128 - inset), (inset, 128 - inset)], radius)
+        )
+
     picture.path(slab(3, 20), "#5a4bb0")
     picture.path(scaled(slab(4.5, 19), 1, move=(-0.5, -1)), "#1d1546")
     picture.path(scaled(slab(6.5, 17), 1, move=(0.7, 1)), picture.linear(["#332873", "#41358c"], (20, 8), (108, 120)))
     return picture
 
 
-PIECES = {
-    "t_l": (-1, 1), "t_r": (1, 1), "b_l": (-1, -1), "b_r": (1, -1),
-}
-BORDERS = {
-    "l_b_t": (side_border, "t_l"), "l_t_b": (side_border, "b_l"), "r_b_t": (side_border, "t_r"), "r_t_b": (side_border, "b_r"),
-    "t_r_l": (level_border, "t_l"), "t_l_r": (level_border, "t_r"), "b_r_l": (level_border, "b_l"), "b_l_r": (level_border, "b_r"),
+QUARTERS = {"t_l": (-1, 1), "t_r": (1, 1), "b_l": (-1, -1), "b_r": (1, -1)}
+BORDERS = {  # named by their side, and by the way that they run
+    "l_b_t": (side_border, "t_l"),
+    "l_t_b": (side_border, "b_l"),
+    "r_b_t": (side_border, "t_r"),
+    "r_t_b": (side_border, "b_r"),
+    "t_r_l": (level_border, "t_l"),
+    "t_l_r": (level_border, "t_r"),
+    "b_r_l": (level_border, "b_l"),
+    "b_l_r": (level_border, "b_r"),
 }
 
-if __name__ == "__main__":
-    (ASSETS / "meshes/level").mkdir(parents=True, exist_ok=True)
-    frame_picture().write(ASSETS / "pictures/level/board_frame.svg")
-    cell_picture().write(ASSETS / "pictures/level/board_cell.svg")
-    for name, draw in (("corner_fill", outer_corner), ("corner_empty", inner_corner), ("inner", quarter)):
-        for place, sides in PIECES.items():
-            draw(piece := Piece(*sides))
-            piece.write(f"backdrop_face_{name}_{place}")
-    for name, (draw, place) in BORDERS.items():
-        draw(piece := Piece(*PIECES[place]))
-        piece.write(f"backdrop_face_border_{name}")
-    corners = [(-0.5, -0.5), (-0.5, 0.5), (0.5, 0.5), (0.5, -0.5)]
+
+def pictures():
+    yield "board_frame", frame_picture()
+    yield "board_cell", cell_picture()
+
+
+def meshes():
+    shapes = {f"border_{name}": border for name, border in BORDERS.items()}
+    for place in QUARTERS:
+        shapes[f"corner_fill_{place}"] = (outer_corner, place)
+        shapes[f"corner_empty_{place}"] = (inner_corner, place)
+        shapes[f"inner_{place}"] = (quarter, place)
+    for name, (shape, place) in shapes.items():
+        piece = Piece(*QUARTERS[place])
+        shape(piece)
+        yield f"backdrop_face_{name}", piece
+
     cell = Piece(1, 1)
-    cell.points = [([x, y], [x + 0.5, y + 0.5]) for x, y in corners]
+    cell.points = [([x, y], [x + 0.5, y + 0.5]) for x, y in ((-0.5, -0.5), (-0.5, 0.5), (0.5, 0.5), (0.5, -0.5))]
     cell.triangles = [0, 1, 2, 0, 2, 3]
-    cell.write("tile_cell")
+    yield "tile_cell", cell

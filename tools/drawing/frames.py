@@ -1,17 +1,20 @@
-#!/usr/bin/env python3
-"""Draws what stands around the board: the places of the helpers and of the goals: python3 tools/drawing/frames.py"""
-
-from pathlib import Path
+"""What stands around the board: the places of the helpers and of the goals."""
 
 from facets import *
-from pieces import GOLD
 
-FOLDER = Path(__file__).parents[2] / "assets/pictures/level"
 INK = "#3a2450"
 
 
 def box(inset, radius, size=160, move=0):
-    return scaled(whole(rounded([(inset, inset), (size - inset, inset), (size - inset, size - inset), (inset, size - inset)], radius)), 1, move=(0, move))
+    return scaled(
+        whole(
+            rounded(
+                [(inset, inset), (size - inset, inset), (size - inset, size - inset), (inset, size - inset)], radius
+            )
+        ),
+        1,
+        move=(0, move),
+    )
 
 
 def slot(rim, face):
@@ -52,8 +55,8 @@ def points():
     return picture
 
 
-if __name__ == "__main__":
-    slot(GOLD[1:4], ["#fffaea", "#ffe2a8"]).write(FOLDER / "slot.svg")
-    slot(("#2f8a3c", "#54b93a", "#b6ee62"), ["#fbffe6", "#d3f59a"]).write(FOLDER / "slot_chosen.svg")
-    badge().write(FOLDER / "badge.svg")
-    points().write(FOLDER / "goal_points.svg")
+def pictures():
+    yield "slot", slot(GOLD[1:4], ["#fffaea", "#ffe2a8"])
+    yield "slot_chosen", slot(("#2f8a3c", "#54b93a", "#b6ee62"), ["#fbffe6", "#d3f59a"])
+    yield "badge", badge()
+    yield "goal_points", points()

@@ -1,14 +1,9 @@
-#!/usr/bin/env python3
-"""Draws the six jewels with their boosters: python3 tools/drawing/jewels.py
+"""The six jewels with their boosters.
 
 They are cut alike: a ring of facets in the light, a table that glows from below, one crisp reflection.
 """
 
-from pathlib import Path
-
 from facets import *
-
-FOLDER = Path(__file__).parents[2] / "assets/pictures/level"
 
 SHADES = {
     "blue": ("#10307f", "#0f5fd2", "#2592ff", "#74c8ff", "#d9f5ff"),
@@ -60,13 +55,29 @@ def star():
 
 def octagon():
     near, far = 40, 13
-    return rounded([(near, far), (128 - near, far), (128 - far, near), (128 - far, 128 - near), (128 - near, 128 - far),
-                    (near, 128 - far), (far, 128 - near), (far, near)], 7)
+    return rounded(
+        [
+            (near, far),
+            (128 - near, far),
+            (128 - far, near),
+            (128 - far, 128 - near),
+            (128 - near, 128 - far),
+            (near, 128 - far),
+            (far, 128 - near),
+            (far, near),
+        ],
+        7,
+    )
 
 
 CUTS = {  # the outline, where its table lies, how large that is or its own outline, and where along the sides light is reflected
     "blue": (drop(), (64, 76), 0.62, [(5.5, 6.55), (6.85, 6.86)]),
-    "green": (clover(), (64, 64), leaves([((61, 61), (50, 50), (42, 29), (64, 28))]), [(6.5, 6.95), (7.3, 7.31), (0.6, 0.8)]),
+    "green": (
+        clover(),
+        (64, 64),
+        leaves([((61, 61), (50, 50), (42, 29), (64, 28))]),
+        [(6.5, 6.95), (7.3, 7.31), (0.6, 0.8)],
+    ),
     "orange": (rounded(regular(6, 57), 10), (64, 64), 0.64, [(4.75, 5.6), (5.85, 5.86)]),
     "violet": (octagon(), (64, 64), 0.66, [(6.5, 8.3), (8.65, 8.66)]),
     "red": (heart(), (64, 60), 0.64, [(5.7, 6.75), (7.1, 7.11)]),
@@ -109,8 +120,21 @@ def line_booster(name, is_level):
     for low in (-30, 21):
         band = between(inside, middle + low, middle + low + 9, 1 if is_level else 0)
         if band:
-            picture.path(polygon(band), picture.linear(shine, *along_line([(64, middle + low + 2), (64, middle + low + 10)])))
-    arrow = [(4, 0), (22, -18), (22, -6.5), (106, -6.5), (106, -18), (124, 0), (106, 18), (106, 6.5), (22, 6.5), (22, 18)]
+            picture.path(
+                polygon(band), picture.linear(shine, *along_line([(64, middle + low + 2), (64, middle + low + 10)]))
+            )
+    arrow = [
+        (4, 0),
+        (22, -18),
+        (22, -6.5),
+        (106, -6.5),
+        (106, -18),
+        (124, 0),
+        (106, 18),
+        (106, 6.5),
+        (22, 6.5),
+        (22, 18),
+    ]
     arrow = whole(rounded(along_line([(x, middle + y) for x, y in arrow]), [5, 4, 2, 2, 4, 5, 4, 2, 2, 4]))
     picture.path(arrow, shades[0], stroke=shades[0], width=8)
     picture.path(arrow, picture.linear(shine, *along_line([(64, middle - 2), (64, middle + 12)])))
@@ -124,7 +148,9 @@ def bomb_booster(name):
     picture = Picture()
     body(picture, name)
     picture.circle(centre, 32, mix(shades[0], "#000000", 0.1))
-    picture.circle(centre, 27, picture.radial([(0, "#ffffff"), (0.35, "#fffbe0"), (0.62, shades[3]), (1, shades[1])], centre, 29))
+    picture.circle(
+        centre, 27, picture.radial([(0, "#ffffff"), (0.35, "#fffbe0"), (0.62, shades[3]), (1, shades[1])], centre, 29)
+    )
     reflect(picture, name)
     return picture
 
@@ -145,19 +171,25 @@ def super_booster():
             x, y = normal(side)
             shade = ramp(SHADES[name][1:4], 0.5 + 0.75 * (x * LIGHT[0] + y * LIGHT[1]))
             picture.path(along(side, closed=False) + f"L{point((64, 64))}Z", shade, stroke=shade, width=0.6)
-    picture.circle((64, 64), 40, picture.radial([(0, "#ffffff"), (0.4, "#ffffff", 0.9), (1, "#ffffff", 0)], (64, 64), 40))
+    picture.circle(
+        (64, 64), 40, picture.radial([(0, "#ffffff"), (0.4, "#ffffff", 0.9), (1, "#ffffff", 0)], (64, 64), 40)
+    )
     for radius, shade in ((27, "#ffb52e"), (22, "#ffffff")):
         rays = zip(regular(6, radius * 0.55), regular(6, radius, 30))
-        picture.path(whole(rounded([corner for pair in rays for corner in pair], [3, 2] * 6)), shade, stroke=shade, width=4)
+        picture.path(
+            whole(rounded([corner for pair in rays for corner in pair], [3, 2] * 6)), shade, stroke=shade, width=4
+        )
     for side, begin, end in ((11, 0.35, 0.8), (9, 0.4, 0.75)):
-        picture.path(along(scaled(stretch(sides, side + begin, side + end), 0.85), closed=False), stroke="#ffffff", width=6)
+        picture.path(
+            along(scaled(stretch(sides, side + begin, side + end), 0.85), closed=False), stroke="#ffffff", width=6
+        )
     return picture
 
 
-if __name__ == "__main__":
-    FOLDER.mkdir(parents=True, exist_ok=True)
+def pictures():
     for name in SHADES:
-        for kind, picture in (("gem", jewel(name)), ("gem_hbooster", line_booster(name, True)),
-                              ("gem_vbooster", line_booster(name, False)), ("gem_bbooster", bomb_booster(name))):
-            picture.write(FOLDER / f"{kind}_{name}.svg")
-    super_booster().write(FOLDER / "gem_sbooster.svg")
+        yield f"gem_{name}", jewel(name)
+        yield f"gem_hbooster_{name}", line_booster(name, True)
+        yield f"gem_vbooster_{name}", line_booster(name, False)
+        yield f"gem_bbooster_{name}", bomb_booster(name)
+    yield "gem_sbooster", super_booster()

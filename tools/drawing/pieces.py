@@ -1,27 +1,6 @@
-#!/usr/bin/env python3
-"""Draws what stands on the board besides the jewels: python3 tools/drawing/pieces.py"""
-
-from pathlib import Path
+"""What stands on the board besides the jewels."""
 
 from facets import *
-
-FOLDER = Path(__file__).parents[2] / "assets/pictures/level"
-
-ROCK = ("#35283f", "#75676f", "#a89a98", "#d9ccbf", "#fff7e8")
-WOOD = ("#3f1f1c", "#8a4a25", "#c07a3c", "#e8ab62", "#ffe0a8")
-IRON = ("#2a2742", "#555a80", "#8d95b8", "#cdd6ea", "#ffffff")
-GOLD = ("#6b3606", "#d98a12", "#ffc12e", "#ffe37a", "#fffbe0")
-
-
-def smooth(points, tension=0.5):
-    """A closed curve through some points."""
-    count = len(points)
-    pieces = []
-    for i in range(count):
-        before, a, b, after = (points[(i + k) % count] for k in (-1, 0, 1, 2))
-        pull = [tension * (q - p) / 3 for p, q in zip(before, b)], [tension * (q - p) / 3 for p, q in zip(a, after)]
-        pieces.append((a, tuple(p + d for p, d in zip(a, pull[0])), tuple(p - d for p, d in zip(b, pull[1])), b))
-    return pieces
 
 
 def crack(picture, points, width=4, dark=ROCK[0], light=ROCK[4]):
@@ -29,11 +8,20 @@ def crack(picture, points, width=4, dark=ROCK[0], light=ROCK[4]):
     for move, shade, opacity in ((1.6, light, 0.6), (0, dark, 1)):
         for i, (a, b) in enumerate(zip(points, points[1:])):
             thick = width * (1 - 0.6 * i / max(1, len(points) - 1))
-            picture.path(f"M{point((a[0] + move, a[1] + move))}L{point((b[0] + move, b[1] + move))}", stroke=shade, width=thick, opacity=opacity)
+            picture.path(
+                f"M{point((a[0] + move, a[1] + move))}L{point((b[0] + move, b[1] + move))}",
+                stroke=shade,
+                width=thick,
+                opacity=opacity,
+            )
 
 
-SPIRAL = [((64, 66), (60, 59), (71, 54), (76, 62)), ((76, 62), (83, 75), (65, 84), (53, 76)), ((53, 76), (38, 64), (47, 41), (68, 42)),
-          ((68, 42), (90, 43), (97, 66), (88, 82))]
+SPIRAL = [
+    ((64, 66), (60, 59), (71, 54), (76, 62)),
+    ((76, 62), (83, 75), (65, 84), (53, 76)),
+    ((53, 76), (38, 64), (47, 41), (68, 42)),
+    ((68, 42), (90, 43), (97, 66), (88, 82)),
+]
 
 
 def stone(layers):
@@ -41,13 +29,27 @@ def stone(layers):
     corners = {
         3: [(12, 14), (64, 9), (116, 14), (119, 64), (115, 115), (64, 119), (13, 115), (9, 64)],
         2: [(12, 14), (62, 10), (84, 14), (92, 34), (115, 42), (118, 78), (114, 115), (64, 118), (13, 114), (10, 64)],
-        1: [(30, 22), (62, 16), (78, 22), (90, 42), (108, 50), (113, 82), (104, 112), (62, 114), (48, 102), (24, 100), (17, 62)],
+        1: [
+            (30, 22),
+            (62, 16),
+            (78, 22),
+            (90, 42),
+            (108, 50),
+            (113, 82),
+            (104, 112),
+            (62, 114),
+            (48, 102),
+            (24, 100),
+            (17, 62),
+        ],
     }[layers]
     picture = Picture()
     cut(picture, rounded(corners, 8), ROCK, 0.7, glow=0.35)
     if layers > 1:
         for shade, move, opacity in ((ROCK[4], 2, 0.8), (ROCK[0], 0, 0.7)):
-            picture.path(along(scaled(SPIRAL, 1, move=(move, move)), closed=False), stroke=shade, width=7, opacity=opacity)
+            picture.path(
+                along(scaled(SPIRAL, 1, move=(move, move)), closed=False), stroke=shade, width=7, opacity=opacity
+            )
     if layers <= 2:
         crack(picture, [(88, 32), (74, 46), (80, 62), (62, 76), (66, 92)], 6)
         crack(picture, [(80, 62), (96, 74)], 4)
@@ -64,32 +66,68 @@ def stone(layers):
 def stopper(layers):
     """A keg that falls with the jewels. Each hit costs it a hoop."""
     picture = Picture()
-    keg = [line((30, 12), (98, 12)), ((98, 12), (116, 40), (116, 88), (98, 116)), line((98, 116), (30, 116)), ((30, 116), (12, 88), (12, 40), (30, 12))]
+    keg = [
+        line((30, 12), (98, 12)),
+        ((98, 12), (116, 40), (116, 88), (98, 116)),
+        line((98, 116), (30, 116)),
+        ((30, 116), (12, 88), (12, 40), (30, 12)),
+    ]
     picture.path(scaled(keg, 1, move=(0, 4)), WOOD[0], 0.35, stroke=WOOD[0], width=8)
     picture.path(keg, WOOD[1], stroke=WOOD[0], width=8)
     # The staves, from the lit side to the shaded one.
     edges = [0.0, 0.2, 0.42, 0.62, 0.81, 1.0]
     for i, shade in enumerate((WOOD[3], mix(WOOD[2], WOOD[3], 0.6), WOOD[2], mix(WOOD[1], WOOD[2], 0.5), WOOD[1])):
+
         def column(part):
             bulge = 52 * (2 * part - 1)
             return bulge * 0.654 + 64, bulge + 64
+
         (top_left, left), (top_right, right) = column(edges[i]), column(edges[i + 1])
-        stave = [line((top_left, 12), (top_right, 12)), ((top_right, 12), (right, 40), (right, 88), (top_right, 116)),
-                 line((top_right, 116), (top_left, 116)), ((top_left, 116), (left, 88), (left, 40), (top_left, 12))]
+        stave = [
+            line((top_left, 12), (top_right, 12)),
+            ((top_right, 12), (right, 40), (right, 88), (top_right, 116)),
+            line((top_right, 116), (top_left, 116)),
+            ((top_left, 116), (left, 88), (left, 40), (top_left, 12)),
+        ]
         picture.path(polygon(between(stave, 12, 116)), shade, stroke=WOOD[0] if i else shade, width=2 if i else 0)
     if layers < 3:
-        crack(picture, [(52, 16), (47, 34), (56, 46)] if layers == 2 else [(52, 14), (45, 34), (58, 50), (50, 70), (60, 88)], 6, WOOD[0], WOOD[4])
+        crack(
+            picture,
+            [(52, 16), (47, 34), (56, 46)] if layers == 2 else [(52, 14), (45, 34), (58, 50), (50, 70), (60, 88)],
+            6,
+            WOOD[0],
+            WOOD[4],
+        )
     if layers == 1:
         hole = whole(rounded([(70, 30), (92, 36), (88, 52), (94, 62), (76, 70), (72, 52)], 3))
         picture.path(hole, "#200d14", stroke=WOOD[4], width=2)
     for height, left in {3: ((30, 0), (64, 0), (98, 0)), 2: ((64, 0), (98, 0)), 1: ((98, 0),)}[layers]:
         reach = 46 if height == 64 else 43
-        hoop = [((64 - reach, height - 7), (64 - reach + 20, height - 2), (64 + reach - 20, height - 2), (64 + reach, height - 7)),
-                line((64 + reach, height - 7), (64 + reach, height + 6)),
-                ((64 + reach, height + 6), (64 + reach - 20, height + 11), (64 - reach + 20, height + 11), (64 - reach, height + 6)),
-                line((64 - reach, height + 6), (64 - reach, height - 7))]
-        picture.path(hoop, picture.linear([IRON[2], IRON[4], IRON[2], IRON[1]], (18, 0), (110, 0)), stroke=IRON[0], width=4)
-    picture.path("M27 44C24 52 24 62 24 70" if layers == 3 else "M30 24C26 36 25 44 25 52", stroke="#ffffff", width=5, opacity=0.9)
+        hoop = [
+            (
+                (64 - reach, height - 7),
+                (64 - reach + 20, height - 2),
+                (64 + reach - 20, height - 2),
+                (64 + reach, height - 7),
+            ),
+            line((64 + reach, height - 7), (64 + reach, height + 6)),
+            (
+                (64 + reach, height + 6),
+                (64 + reach - 20, height + 11),
+                (64 - reach + 20, height + 11),
+                (64 - reach, height + 6),
+            ),
+            line((64 - reach, height + 6), (64 - reach, height - 7)),
+        ]
+        picture.path(
+            hoop, picture.linear([IRON[2], IRON[4], IRON[2], IRON[1]], (18, 0), (110, 0)), stroke=IRON[0], width=4
+        )
+    picture.path(
+        "M27 44C24 52 24 62 24 70" if layers == 3 else "M30 24C26 36 25 44 25 52",
+        stroke="#ffffff",
+        width=5,
+        opacity=0.9,
+    )
     return picture
 
 
@@ -97,14 +135,48 @@ def mossbeard():
     """An old stone with a beard of moss, fast asleep."""
     picture = Picture()
     moss = ("#1b3a31", "#3c7052", "#6d9e5b", "#a8c973", "#e9f5b6")
-    cut(picture, rounded([(34, 16), (66, 9), (98, 18), (114, 44), (108, 78), (64, 92), (20, 78), (13, 44)], 12), ROCK, 0.72, (64, 54), glow=0.3)
-    beard = smooth([(14, 62), (30, 66), (44, 60), (64, 68), (84, 60), (98, 66), (114, 62), (112, 86), (98, 104), (86, 106), (78, 118), (64, 121),
-                    (50, 118), (42, 106), (30, 104), (16, 86)], 0.55)
+    cut(
+        picture,
+        rounded([(34, 16), (66, 9), (98, 18), (114, 44), (108, 78), (64, 92), (20, 78), (13, 44)], 12),
+        ROCK,
+        0.72,
+        (64, 54),
+        glow=0.3,
+    )
+    beard = smooth(
+        [
+            (14, 62),
+            (30, 66),
+            (44, 60),
+            (64, 68),
+            (84, 60),
+            (98, 66),
+            (114, 62),
+            (112, 86),
+            (98, 104),
+            (86, 106),
+            (78, 118),
+            (64, 121),
+            (50, 118),
+            (42, 106),
+            (30, 104),
+            (16, 86),
+        ],
+        0.55,
+    )
     picture.path(beard, moss[2], stroke=moss[0], width=7)
     picture.path(beard, picture.linear([moss[3], moss[2], moss[1]], (40, 62), (84, 120)))
-    for strand in ("M34 76C34 86 38 92 42 96", "M52 76C50 90 54 102 58 108", "M72 78C74 92 72 100 70 106", "M92 76C94 86 90 94 86 98"):
+    for strand in (
+        "M34 76C34 86 38 92 42 96",
+        "M52 76C50 90 54 102 58 108",
+        "M72 78C74 92 72 100 70 106",
+        "M92 76C94 86 90 94 86 98",
+    ):
         picture.path(strand, stroke=moss[0], width=4, opacity=0.45)
-    cap = smooth([(24, 26), (40, 10), (64, 5), (90, 10), (106, 26), (94, 30), (84, 24), (72, 31), (60, 24), (46, 32), (36, 26)], 0.55)
+    cap = smooth(
+        [(24, 26), (40, 10), (64, 5), (90, 10), (106, 26), (94, 30), (84, 24), (72, 31), (60, 24), (46, 32), (36, 26)],
+        0.55,
+    )
     picture.path(cap, moss[2], stroke=moss[0], width=7)
     picture.path(cap, picture.linear([moss[4], moss[3], moss[2]], (40, 4), (80, 34)))
     for x in (44, 84):
@@ -145,20 +217,70 @@ def ice(layers):
     deep, frost = "#1f5f96", "#ffffff"
     block = whole(rounded([(9, 9), (119, 9), (119, 119), (9, 119)], 20))
     # Clear in the middle, so that the jewel can be told.
-    picture.path(block, picture.radial([(0, "#d9f5ff", 0.06 + 0.08 * layers), (0.55, "#b9eaff", 0.14 + 0.09 * layers), (1, "#7cc8f7", 0.5 + 0.12 * layers)], (64, 66), 74))
+    picture.path(
+        block,
+        picture.radial(
+            [
+                (0, "#d9f5ff", 0.06 + 0.08 * layers),
+                (0.55, "#b9eaff", 0.14 + 0.09 * layers),
+                (1, "#7cc8f7", 0.5 + 0.12 * layers),
+            ],
+            (64, 66),
+            74,
+        ),
+    )
     picture.path(block, stroke=deep, width=7, opacity=0.9)
     rim = {1: 7, 2: 11, 3: 16}[layers]
     inner = whole(rounded([(9 + rim, 9 + rim), (119 - rim, 9 + rim), (119 - rim, 119 - rim), (9 + rim, 119 - rim)], 16))
-    picture.path(along(block) + along(backwards(inner)), picture.linear([(0, "#ffffff", 0.95), (0.5, "#d3f3ff", 0.9), (1, "#8fd3fa", 0.95)], (12, 12), (116, 116)), rule="evenodd")
+    picture.path(
+        along(block) + along(backwards(inner)),
+        picture.linear([(0, "#ffffff", 0.95), (0.5, "#d3f3ff", 0.9), (1, "#8fd3fa", 0.95)], (12, 12), (116, 116)),
+        rule="evenodd",
+    )
     for x, y, size in ((94, 34, 1), (36, 92, 0.8)):
-        picture.path(f"M{number(x - 18 * size)} {number(y + 18 * size)}L{number(x + 8 * size)} {number(y - 8 * size)}", stroke=frost, width=9 * size, opacity=0.6)
-        picture.path(f"M{number(x - 4 * size)} {number(y + 22 * size)}L{number(x + 16 * size)} {number(y + 2 * size)}", stroke=frost, width=5 * size, opacity=0.6)
+        picture.path(
+            f"M{number(x - 18 * size)} {number(y + 18 * size)}L{number(x + 8 * size)} {number(y - 8 * size)}",
+            stroke=frost,
+            width=9 * size,
+            opacity=0.6,
+        )
+        picture.path(
+            f"M{number(x - 4 * size)} {number(y + 22 * size)}L{number(x + 16 * size)} {number(y + 2 * size)}",
+            stroke=frost,
+            width=5 * size,
+            opacity=0.6,
+        )
     if layers >= 2:
-        for x, y, turn in ((34, 36, 0), (96, 94, 12)) if layers == 2 else ((34, 36, 0), (96, 94, 12), (94, 36, 30), (36, 94, 20)):
+        for x, y, turn in (
+            ((34, 36, 0), (96, 94, 12)) if layers == 2 else ((34, 36, 0), (96, 94, 12), (94, 36, 30), (36, 94, 20))
+        ):
             for i in range(3):
-                picture.path(along(turned([line((x, y - 15), (x, y + 15))], 60 * i + turn, (x, y)), closed=False), stroke=frost, width=5)
+                picture.path(
+                    along(turned([line((x, y - 15), (x, y + 15))], 60 * i + turn, (x, y)), closed=False),
+                    stroke=frost,
+                    width=5,
+                )
     if layers == 3:
-        cap = smooth([(7, 30), (6, 12), (30, 5), (64, 7), (98, 5), (122, 12), (121, 34), (110, 40), (100, 26), (84, 30), (74, 44), (62, 28), (44, 26), (34, 36), (22, 28)], 0.5)
+        cap = smooth(
+            [
+                (7, 30),
+                (6, 12),
+                (30, 5),
+                (64, 7),
+                (98, 5),
+                (122, 12),
+                (121, 34),
+                (110, 40),
+                (100, 26),
+                (84, 30),
+                (74, 44),
+                (62, 28),
+                (44, 26),
+                (34, 36),
+                (22, 28),
+            ],
+            0.5,
+        )
         picture.path(cap, frost, stroke=deep, width=5)
         picture.path(cap, picture.linear(["#ffffff", "#e2f6ff", "#a9dcf8"], (0, 8), (0, 44)))
     if layers == 1:
@@ -175,7 +297,11 @@ def eye(picture, at, size, dark="#241433"):
 
 def smile(picture, at, size, dark="#241433"):
     x, y = at
-    picture.path(f"M{number(x - size)} {number(y)}C{number(x - size / 2)} {number(y + size)} {number(x + size / 2)} {number(y + size)} {number(x + size)} {number(y)}", stroke=dark, width=4)
+    picture.path(
+        f"M{number(x - size)} {number(y)}C{number(x - size / 2)} {number(y + size)} {number(x + size / 2)} {number(y + size)} {number(x + size)} {number(y)}",
+        stroke=dark,
+        width=4,
+    )
 
 
 def blush(picture, at, size, shade="#ff7f8f"):
@@ -192,7 +318,9 @@ def plague():
     blob = smooth(corners, 0.62)
     picture.path(blob, dark, stroke=dark, width=6)
     picture.path(blob, rim)
-    picture.path(scaled(blob, 0.9, (64, 66), move=(2, 3)), picture.radial([(0, "#2c8088"), (0.6, body), (1, low)], (50, 48), 66))
+    picture.path(
+        scaled(blob, 0.9, (64, 66), move=(2, 3)), picture.radial([(0, "#2c8088"), (0.6, body), (1, low)], (50, 48), 66)
+    )
     for at, size in (((30, 84), 7), ((96, 92), 9), ((98, 36), 6), ((64, 104), 5)):
         picture.circle(at, size, rim, 0.9)
         picture.circle((at[0] + 1, at[1] + 1.5), size * 0.68, "#1c6a70")
@@ -210,7 +338,9 @@ def acorn():
     """The collectables have faces, and are glad to go."""
     picture = Picture()
     nut = smooth([(28, 54), (64, 50), (100, 54), (98, 82), (80, 106), (64, 118), (48, 106), (30, 82)], 0.6)
-    cap = smooth([(16, 52), (22, 28), (44, 15), (64, 12), (84, 15), (106, 28), (112, 52), (96, 60), (64, 62), (32, 60)], 0.55)
+    cap = smooth(
+        [(16, 52), (22, 28), (44, 15), (64, 12), (84, 15), (106, 28), (112, 52), (96, 60), (64, 62), (32, 60)], 0.55
+    )
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[0], width=15)
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[2], width=7)
     picture.path(scaled(nut, 1, move=(0, 4)), WOOD[0], 0.35, stroke=WOOD[0], width=8)
@@ -232,7 +362,9 @@ def snail():
     dark = "#4a2338"
     for x, y in ((22, 34), (46, 30)):
         picture.path(f"M{x + 6} 70L{x} {y}", stroke=dark, width=15)
-    foot = smooth([(12, 66), (24, 54), (46, 56), (56, 84), (96, 94), (122, 104), (110, 116), (64, 117), (24, 114), (10, 92)], 0.55)
+    foot = smooth(
+        [(12, 66), (24, 54), (46, 56), (56, 84), (96, 94), (122, 104), (110, 116), (64, 117), (24, 114), (10, 92)], 0.55
+    )
     picture.path(scaled(foot, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
     picture.path(foot, "#ffe3c0", stroke=dark, width=8)
     for x, y in ((22, 34), (46, 30)):
@@ -241,7 +373,9 @@ def snail():
     shell = smooth([(80, 18), (106, 28), (119, 54), (112, 82), (88, 98), (60, 92), (44, 70), (46, 40), (60, 23)], 0.62)
     picture.path(shell, "#35b6b0", stroke=dark, width=8)
     picture.path(shell, picture.radial(["#b9fff0", "#4fd3c6", "#1e8f9c"], (66, 40), 66))
-    picture.path("M50 74C50 40 94 30 100 58C102 78 74 84 72 66C71 56 84 54 85 62", stroke="#0f5f70", width=7, opacity=0.85)
+    picture.path(
+        "M50 74C50 40 94 30 100 58C102 78 74 84 72 66C71 56 84 54 85 62", stroke="#0f5f70", width=7, opacity=0.85
+    )
     picture.path("M58 42C62 34 68 30 76 28", stroke="#ffffff", width=6)
     for x, y in ((22, 32), (46, 28)):
         picture.circle((x, y), 11, "#ffffff", stroke=dark, width=4)
@@ -255,7 +389,9 @@ def toadstool():
     picture = Picture()
     dark = "#4b1f4a"
     stem = smooth([(42, 62), (64, 58), (86, 62), (92, 92), (88, 114), (64, 119), (40, 114), (36, 92)], 0.6)
-    cap = smooth([(8, 60), (16, 30), (40, 11), (64, 7), (88, 11), (112, 30), (120, 60), (100, 70), (64, 72), (28, 70)], 0.55)
+    cap = smooth(
+        [(8, 60), (16, 30), (40, 11), (64, 7), (88, 11), (112, 30), (120, 60), (100, 70), (64, 72), (28, 70)], 0.55
+    )
     picture.path(scaled(stem, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
     picture.path(stem, "#fff0d8", stroke=dark, width=8)
     picture.path(stem, picture.radial(["#fffaf0", "#ffe9cb", "#eebf97"], (54, 84), 46))
@@ -285,7 +421,16 @@ def owlet():
     for x, y in ((52, 88), (64, 92), (76, 88), (58, 101), (70, 101)):
         picture.path(f"M{x - 4} {y - 2}L{x} {y + 2}L{x + 4} {y - 2}", stroke="#a394cf", width=3.5)
     for side in (-1, 1):
-        wing = smooth([(64 + side * 47, 58), (64 + side * 38, 76), (64 + side * 36, 98), (64 + side * 47, 88), (64 + side * 49, 70)], 0.6)
+        wing = smooth(
+            [
+                (64 + side * 47, 58),
+                (64 + side * 38, 76),
+                (64 + side * 36, 98),
+                (64 + side * 47, 88),
+                (64 + side * 49, 70),
+            ],
+            0.6,
+        )
         picture.path(wing, "#9384c4", stroke=dark, width=4)
         picture.circle((64 + side * 20, 50), 20, "#ffffff", stroke="#a99ad3", width=4)
         eye(picture, (64 + side * 18, 51), 12.5)
@@ -298,8 +443,18 @@ def floor(layers):
     picture = Picture()
     dark, low, base, light = "#a0622f", "#e3a961", "#f6cf92", "#ffeccb"
     drop = {1: 0, 2: 5, 3: 9}[layers]
+
     def slab(inset, move, radius=13):
-        return scaled(whole(rounded([(inset, inset), (128 - inset, inset), (128 - inset, 128 - inset), (inset, 128 - inset)], radius)), 1, move=(0, move))
+        return scaled(
+            whole(
+                rounded(
+                    [(inset, inset), (128 - inset, inset), (128 - inset, 128 - inset), (inset, 128 - inset)], radius
+                )
+            ),
+            1,
+            move=(0, move),
+        )
+
     picture.path(slab(4, 0), dark)
     if layers == 1:
         picture.path(slab(7, 0), picture.linear([mix(base, light, 0.5), base], (10, 10), (118, 118)))
@@ -308,7 +463,9 @@ def floor(layers):
         picture.path(slab(6.5, 0), low)
         picture.path(along(slab(7, -2)), picture.linear([light, base], (10, 10), (118, 118)))
         for x, y in ((20, 18), (108, 18), (20, 104), (108, 104)):
-            picture.path(polygon([(x - 9, y), (x, y - 9), (x + 9, y), (x, y + 9)]), "#ef7f6b", stroke="#b84a4a", width=3)
+            picture.path(
+                polygon([(x - 9, y), (x, y - 9), (x + 9, y), (x, y + 9)]), "#ef7f6b", stroke="#b84a4a", width=3
+            )
     if layers == 3:
         picture.path(slab(6.5, 0), "#c9792f")
         picture.path(slab(7, -3), picture.linear(["#ffe27a", "#ffb92e", "#ea8a1c"], (10, 10), (118, 118)))
@@ -323,7 +480,9 @@ def cell():
     """The hollow that a piece lies in."""
     picture = Picture()
     hollow = whole(rounded([(4, 4), (124, 4), (124, 124), (4, 124)], 18))
-    picture.path(hollow, picture.linear([(0, "#0e0830", 0.3), (0.5, "#6a5cc0", 0.12), (1, "#a79cf5", 0.3)], (16, 4), (112, 124)))
+    picture.path(
+        hollow, picture.linear([(0, "#0e0830", 0.3), (0.5, "#6a5cc0", 0.12), (1, "#a79cf5", 0.3)], (16, 4), (112, 124))
+    )
     return picture
 
 
@@ -346,23 +505,19 @@ def way_out():
     return picture
 
 
-PICTURES = {
-    **{f"hindrance_stone_{layers}": (stone, layers) for layers in (1, 2, 3)},
-    **{f"hindrance_stopper_{layers}": (stopper, layers) for layers in (1, 2, 3)},
-    **{f"hindrance_freeze_{layers}": (ice, layers) for layers in (1, 2, 3)},
-    **{f"tile_base_{layers}": (floor, layers) for layers in (1, 2, 3)},
-    "hindrance_lock": (lock,),
-    "hindrance_plague": (plague,),
-    "gem_special": (mossbeard,),
-    "gem_grab": (acorn,),
-    "gem_grab_1": (snail,),
-    "gem_grab_2": (toadstool,),
-    "gem_grab_3": (owlet,),
-    "tile_cell": (cell,),
-    "tile_bottom_arrow": (way_out,),
-    "highlight_basic_full": (highlight,),
-}
-
-if __name__ == "__main__":
-    for name, (draw, *settings) in PICTURES.items():
-        draw(*settings).write(FOLDER / f"{name}.svg")
+def pictures():
+    for layers in (1, 2, 3):
+        yield f"hindrance_stone_{layers}", stone(layers)
+        yield f"hindrance_stopper_{layers}", stopper(layers)
+        yield f"hindrance_freeze_{layers}", ice(layers)
+        yield f"tile_base_{layers}", floor(layers)
+    yield "hindrance_lock", lock()
+    yield "hindrance_plague", plague()
+    yield "gem_special", mossbeard()
+    yield "gem_grab", acorn()
+    yield "gem_grab_1", snail()
+    yield "gem_grab_2", toadstool()
+    yield "gem_grab_3", owlet()
+    yield "tile_cell", cell()
+    yield "tile_bottom_arrow", way_out()
+    yield "highlight_basic_full", highlight()

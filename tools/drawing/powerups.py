@@ -1,12 +1,7 @@
-#!/usr/bin/env python3
-"""Draws the helpers that a player can call: python3 tools/drawing/powerups.py"""
-
-from pathlib import Path
+"""The helpers that a player can call."""
 
 from facets import *
-from pieces import GOLD, IRON, WOOD, eye, smooth
-
-FOLDER = Path(__file__).parents[2] / "assets/pictures/level/powerups"
+from pieces import eye
 
 INK = "#2f1a45"
 RED = ("#6d0b2c", "#c90f3c", "#f8354f", "#ff8490", "#ffdedd")
@@ -21,8 +16,10 @@ def solid(picture, curve, fill, outline=INK, width=8):
 def mallet():
     """Strikes downwards to the left; its handle turns around the lower right corner."""
     picture = Picture()
+
     def part(curve):
         return scaled(turned(curve, -42, (64, 50)), 0.86, (60, 80))
+
     handle = part(whole(rounded([(57, 44), (71, 44), (73, 128), (55, 128)], 6)))
     solid(picture, handle, picture.linear([WOOD[3], WOOD[2], WOOD[1]], (70, 92), (100, 72)), WOOD[0])
     head = [part(side) for side in rounded([(18, 20), (110, 20), (110, 62), (18, 62)], 10)]
@@ -42,7 +39,12 @@ def jaw(picture, is_upper):
     else:
         gum = smooth([(18, 78), (64, 84), (112, 78), (111, 98), (94, 113), (64, 117), (34, 113), (18, 98)], 0.5)
         teeth = [(x, 66, x + 16, 84) for x in (20, 39, 58, 77, 95)]
-    solid(picture, gum, picture.linear([RED[3], RED[2], RED[1]], (40, 10 if is_upper else 76), (80, 64 if is_upper else 120)), RED[0])
+    solid(
+        picture,
+        gum,
+        picture.linear([RED[3], RED[2], RED[1]], (40, 10 if is_upper else 76), (80, 64 if is_upper else 120)),
+        RED[0],
+    )
     for left, top, right, bottom in teeth:
         tooth = whole(rounded([(left, top), (right, top), (right, bottom), (left, bottom)], 5))
         picture.path(tooth, "#ffffff", stroke=RED[0], width=5)
@@ -71,10 +73,20 @@ def popper(is_open=True):
     picture = Picture()
     cone = whole(rounded([(14, 116), (42, 40), (88, 86)], [8, 5, 5]))
     if is_open:
-        for curve, shade in (("M70 52C76 40 70 28 82 14", "#ff5f7c"), ("M82 62C96 60 100 46 116 50", "#4ec5ff"), ("M58 36C56 26 62 20 58 10", "#ffd024")):
+        for curve, shade in (
+            ("M70 52C76 40 70 28 82 14", "#ff5f7c"),
+            ("M82 62C96 60 100 46 116 50", "#4ec5ff"),
+            ("M58 36C56 26 62 20 58 10", "#ffd024"),
+        ):
             picture.path(curve, stroke=INK, width=13)
             picture.path(curve, stroke=shade, width=7)
-        for at, shade in (((100, 24), "#ffd024"), ((112, 76), "#ff5f7c"), ((38, 18), "#59d84a"), ((96, 92), "#59d84a"), ((84, 36), "#b962ff")):
+        for at, shade in (
+            ((100, 24), "#ffd024"),
+            ((112, 76), "#ff5f7c"),
+            ((38, 18), "#59d84a"),
+            ((96, 92), "#59d84a"),
+            ((84, 36), "#b962ff"),
+        ):
             picture.circle(at, 6.5, shade, stroke=INK, width=4)
     solid(picture, cone, "#ffd024")
     for low, high, shade in ((0.0, 0.24, "#ff5f7c"), (0.42, 0.62, "#ff5f7c"), (0.8, 1, "#ff5f7c")):
@@ -89,7 +101,23 @@ def popper(is_open=True):
 
 def paw():
     picture = Picture()
-    arm = smooth([(42, 114), (34, 92), (16, 70), (20, 42), (44, 28), (64, 24), (84, 28), (108, 42), (112, 70), (94, 92), (86, 114), (64, 119)], 0.5)
+    arm = smooth(
+        [
+            (42, 114),
+            (34, 92),
+            (16, 70),
+            (20, 42),
+            (44, 28),
+            (64, 24),
+            (84, 28),
+            (108, 42),
+            (112, 70),
+            (94, 92),
+            (86, 114),
+            (64, 119),
+        ],
+        0.5,
+    )
     fur = picture.linear(["#fff6e6", "#ffe3bd", "#f0b57a"], (36, 24), (96, 124))
     for x, y in ((24, 36), (49, 19), (79, 19), (104, 36)):
         picture.circle((x, y + 3), 17, INK, 0.3, stroke=INK, width=6)
@@ -107,11 +135,18 @@ def paw():
 
 def whisk():
     picture = Picture()
+
     def part(curve):
         return turned(curve, 38, (64, 64))
+
     for width, shade in ((13, IRON[0]), (6, None)):
         for i, far in enumerate((38, 24, 9)):
-            loop = part([((64 - 5, 76), (64 - far * 1.25, 50), (64 - far, 2), (64, 2)), ((64, 2), (64 + far, 2), (64 + far * 1.25, 50), (64 + 5, 76))])
+            loop = part(
+                [
+                    ((64 - 5, 76), (64 - far * 1.25, 50), (64 - far, 2), (64, 2)),
+                    ((64, 2), (64 + far, 2), (64 + far * 1.25, 50), (64 + 5, 76)),
+                ]
+            )
             picture.path(along(loop, closed=False), stroke=shade or (IRON[3], IRON[4], IRON[3])[i], width=width)
     handle = part(whole(rounded([(55, 74), (73, 74), (76, 126), (52, 126)], 8)))
     solid(picture, handle, picture.linear(["#8fe3ff", "#3b9bee", "#1f5fb8"], (30, 84), (52, 108)), "#10307f")
@@ -120,12 +155,12 @@ def whisk():
     return picture
 
 
-PICTURES = {
-    "mallet": mallet(), "teeth": teeth(), "teeth_upper": one_jaw(True), "teeth_lower": one_jaw(False),
-    "popper": popper(), "popper_closed": popper(False), "paw": paw(), "whisk": whisk(),
-}
-
-if __name__ == "__main__":
-    FOLDER.mkdir(parents=True, exist_ok=True)
-    for name, picture in PICTURES.items():
-        picture.write(FOLDER / f"{name}.svg")
+def pictures():
+    yield "powerups/mallet", mallet()
+    yield "powerups/teeth", teeth()
+    yield "powerups/teeth_upper", one_jaw(True)
+    yield "powerups/teeth_lower", one_jaw(False)
+    yield "powerups/popper", popper()
+    yield "powerups/popper_closed", popper(False)
+    yield "powerups/paw", paw()
+    yield "powerups/whisk", whisk()

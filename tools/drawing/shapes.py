@@ -58,7 +58,9 @@ def scaled(curve, factor, centre=(64, 64), move=(0, 0)):
 
 def turned(curve, degrees, centre=(64, 64)):
     c, s, (cx, cy) = cos(degrees * pi / 180), sin(degrees * pi / 180), centre
-    return [tuple((cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c) for x, y in piece) for piece in curve]
+    return [
+        tuple((cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c) for x, y in piece) for piece in curve
+    ]
 
 
 def backwards(curve):
@@ -80,6 +82,17 @@ def rounded(corners, radius):
         first, last = halves[i][1], halves[(i + 1) % count][0]
         sides.append([first, line(first[3], last[0]), last])
     return sides
+
+
+def smooth(points, tension=0.5):
+    """A closed curve through some points."""
+    count = len(points)
+    pieces = []
+    for i in range(count):
+        before, a, b, after = (points[(i + k) % count] for k in (-1, 0, 1, 2))
+        pull = [tension * (q - p) / 3 for p, q in zip(before, b)], [tension * (q - p) / 3 for p, q in zip(a, after)]
+        pieces.append((a, tuple(p + d for p, d in zip(a, pull[0])), tuple(p - d for p, d in zip(b, pull[1])), b))
+    return pieces
 
 
 def regular(count, radius, turn=0, centre=(64, 64)):
@@ -117,7 +130,9 @@ def between(curve, low, high, axis=1):
     for a, b, c, d in curve:
         for i in range(8):
             t, u = i / 8, 1 - i / 8
-            corners.append(tuple(u**3 * a[k] + 3 * u * u * t * b[k] + 3 * u * t * t * c[k] + t**3 * d[k] for k in (0, 1)))
+            corners.append(
+                tuple(u**3 * a[k] + 3 * u * u * t * b[k] + 3 * u * t * t * c[k] + t**3 * d[k] for k in (0, 1))
+            )
     for edge, sign in ((low, 1), (high, -1)):
         kept = []
         for i, corner in enumerate(corners):
@@ -163,12 +178,18 @@ class Picture:
         self.defs, self.body = [], []
 
     def linear(self, stops, begin=(0, 0), end=(0, 128)):
-        return self._gradient(f'linearGradient id="{{}}" gradientUnits="userSpaceOnUse" x1="{number(begin[0])}" '
-                              f'y1="{number(begin[1])}" x2="{number(end[0])}" y2="{number(end[1])}"', stops)
+        return self._gradient(
+            f'linearGradient id="{{}}" gradientUnits="userSpaceOnUse" x1="{number(begin[0])}" '
+            f'y1="{number(begin[1])}" x2="{number(end[0])}" y2="{number(end[1])}"',
+            stops,
+        )
 
     def radial(self, stops, centre=(64, 64), radius=64):
-        return self._gradient(f'radialGradient id="{{}}" gradientUnits="userSpaceOnUse" cx="{number(centre[0])}" '
-                              f'cy="{number(centre[1])}" r="{number(radius)}"', stops)
+        return self._gradient(
+            f'radialGradient id="{{}}" gradientUnits="userSpaceOnUse" cx="{number(centre[0])}" '
+            f'cy="{number(centre[1])}" r="{number(radius)}"',
+            stops,
+        )
 
     def _gradient(self, element, stops):
         """Stops are colours in even steps, or (place, colour) or (place, colour, opacity)."""

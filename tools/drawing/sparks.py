@@ -1,15 +1,12 @@
-#!/usr/bin/env python3
-"""Draws what flies when something happens: python3 tools/drawing/sparks.py
+"""What flies when something happens.
 
 Most of it is white and grey, because the effects give it their colours.
 """
 
-from pathlib import Path
-
 from facets import *
-from pieces import GOLD, IRON, ROCK, WOOD, smooth
 
-FOLDER = Path(__file__).parents[2] / "assets/pictures/level/effects"
+CAKE = ("#8a4a1c", "#dc9a4e", "#f4c684", "#ffe6bd", "#ffffff")
+ICE = ("#1f5f96", "#5fb6f2", "#a5e2ff", "#e2f7ff", "#ffffff")
 
 
 def shard():
@@ -35,7 +32,22 @@ def spark():
 def ring():
     """A wave that runs outwards, thin inside and strong at its edge."""
     picture = Picture(192, 192, is_soft=True)
-    picture.circle((64, 64), 63, picture.radial([(0, "#ffffff", 0), (0.6, "#ffffff", 0), (0.82, "#ffffff", 0.55), (0.88, "#ffffff", 1), (0.93, "#ffffff", 0.9), (1, "#ffffff", 0)], (64, 64), 63))
+    picture.circle(
+        (64, 64),
+        63,
+        picture.radial(
+            [
+                (0, "#ffffff", 0),
+                (0.6, "#ffffff", 0),
+                (0.82, "#ffffff", 0.55),
+                (0.88, "#ffffff", 1),
+                (0.93, "#ffffff", 0.9),
+                (1, "#ffffff", 0),
+            ],
+            (64, 64),
+            63,
+        ),
+    )
     return picture
 
 
@@ -53,14 +65,20 @@ def beam():
     """A stroke of light, bright along its middle and pointed at both ends."""
     picture = Picture(256, 64, "256 64", is_soft=True)
     for half, opacity in ((30, 0.16), (22, 0.25), (14, 0.5), (7, 1)):
-        picture.path(f"M2 32C60 {32 - half} 196 {32 - half} 254 32C196 {32 + half} 60 {32 + half} 2 32Z", "#ffffff", opacity)
+        picture.path(
+            f"M2 32C60 {32 - half} 196 {32 - half} 254 32C196 {32 + half} 60 {32 + half} 2 32Z", "#ffffff", opacity
+        )
     return picture
 
 
 def puff():
     picture = Picture(96, 96, "96 96", is_soft=True)
     for x, y, radius in ((34, 40, 26), (60, 36, 24), (62, 60, 25), (36, 62, 24), (48, 50, 28)):
-        picture.circle((x, y), radius, picture.radial([(0, "#ffffff", 0.8), (0.55, "#f2f2f2", 0.5), (1, "#dddddd", 0)], (x, y), radius))
+        picture.circle(
+            (x, y),
+            radius,
+            picture.radial([(0, "#ffffff", 0.8), (0.55, "#f2f2f2", 0.5), (1, "#dddddd", 0)], (x, y), radius),
+        )
     return picture
 
 
@@ -92,7 +110,9 @@ def drop():
 def flake():
     picture = Picture(64, 64, "64 64")
     for i in range(3):
-        picture.path(along(turned([line((32, 5), (32, 59))], 60 * i, (32, 32)), closed=False), stroke="#ffffff", width=6)
+        picture.path(
+            along(turned([line((32, 5), (32, 59))], 60 * i, (32, 32)), closed=False), stroke="#ffffff", width=6
+        )
         for y, sign in ((14, -1), (50, 1)):
             arrow = [line((22, y + 0), (32, y - sign * 9)), line((32, y - sign * 9), (42, y))]
             picture.path(along(turned(arrow, 60 * i, (32, 32)), closed=False), stroke="#ffffff", width=5)
@@ -113,8 +133,16 @@ def swirl():
     """Turns around its middle and draws everything in."""
     picture = Picture(256, 256, is_soft=True)
     for i in range(3):
-        arm = [((64, 64), (70, 40), (98, 40), (104, 66)), ((104, 66), (108, 92), (84, 116), (56, 112)), ((56, 112), (86, 106), (94, 86), (90, 70)), ((90, 70), (86, 54), (72, 52), (64, 64))]
-        picture.path(turned(arm, 120 * i), picture.radial([(0, "#ffffff", 0.95), (0.7, "#ffffff", 0.7), (1, "#ffffff", 0.05)], (64, 64), 62))
+        arm = [
+            ((64, 64), (70, 40), (98, 40), (104, 66)),
+            ((104, 66), (108, 92), (84, 116), (56, 112)),
+            ((56, 112), (86, 106), (94, 86), (90, 70)),
+            ((90, 70), (86, 54), (72, 52), (64, 64)),
+        ]
+        picture.path(
+            turned(arm, 120 * i),
+            picture.radial([(0, "#ffffff", 0.95), (0.7, "#ffffff", 0.7), (1, "#ffffff", 0.05)], (64, 64), 62),
+        )
     return picture
 
 
@@ -126,16 +154,20 @@ def ribbon():
     return picture
 
 
-PICTURES = {
-    "shard": shard(), "spark": spark(), "ring": ring(), "rays": rays(), "beam": beam(), "puff": puff(), "splinter": splinter(), "slime": drop(),
-    "flake": flake(), "link": link(), "swirl": swirl(), "ribbon": ribbon(),
-    "rubble": chip(ROCK, [(10, 22), (30, 8), (54, 18), (56, 42), (34, 56), (12, 46)]),
-    "crumb": chip(("#8a4a1c", "#dc9a4e", "#f4c684", "#ffe6bd", "#ffffff"), [(10, 14), (52, 10), (56, 34), (38, 40), (32, 56), (12, 48)]),
-    "ice": chip(("#1f5f96", "#5fb6f2", "#a5e2ff", "#e2f7ff", "#ffffff"), [(12, 30), (28, 8), (52, 22), (50, 50), (24, 56)]),
-    "iron": chip(IRON, [(8, 24), (54, 14), (57, 32), (12, 48)]),
-}
-
-if __name__ == "__main__":
-    FOLDER.mkdir(parents=True, exist_ok=True)
-    for name, picture in PICTURES.items():
-        picture.write(FOLDER / f"{name}.svg")
+def pictures():
+    yield "effects/shard", shard()
+    yield "effects/spark", spark()
+    yield "effects/ring", ring()
+    yield "effects/rays", rays()
+    yield "effects/beam", beam()
+    yield "effects/puff", puff()
+    yield "effects/splinter", splinter()
+    yield "effects/slime", drop()
+    yield "effects/flake", flake()
+    yield "effects/link", link()
+    yield "effects/swirl", swirl()
+    yield "effects/ribbon", ribbon()
+    yield "effects/rubble", chip(ROCK, [(10, 22), (30, 8), (54, 18), (56, 42), (34, 56), (12, 46)])
+    yield "effects/crumb", chip(CAKE, [(10, 14), (52, 10), (56, 34), (38, 40), (32, 56), (12, 48)])
+    yield "effects/ice", chip(ICE, [(12, 30), (28, 8), (52, 22), (50, 50), (24, 56)])
+    yield "effects/iron", chip(IRON, [(8, 24), (54, 14), (57, 32), (12, 48)])
