@@ -134,7 +134,7 @@ def stopper(layers):
 def mossbeard():
     """An old stone with a beard of moss, fast asleep."""
     picture = Picture()
-    moss = ("#1b3a31", "#3c7052", "#6d9e5b", "#a8c973", "#e9f5b6")
+    moss = ("#2f3420", "#5d6a33", "#8c9443", "#bdbb62", "#f0edb0")
     cut(
         picture,
         rounded([(34, 16), (66, 9), (98, 18), (114, 44), (108, 78), (64, 92), (20, 78), (13, 44)], 12),

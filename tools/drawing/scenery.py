@@ -58,6 +58,18 @@ def tree(picture, x, y, size, light, dark, trunk):
     picture.path(scaled(crown, 0.72, (x - 0.18 * size, y - 1.22 * size)), light)
 
 
+def bush(picture, x, y, size):
+    crown = [(x - size, y + 0.1 * size), (x - 0.85 * size, y - 0.55 * size), (x - 0.3 * size, y - 1.05 * size)]
+    crown += [(x + 0.35 * size, y - 0.95 * size), (x + 0.88 * size, y - 0.5 * size), (x + size, y + 0.1 * size)]
+    crown = smooth(crown + [(x, y + 0.35 * size)], 0.55)
+    picture.path(
+        crown,
+        picture.linear(["#8fdcae", "#5cb594", "#4fa588"], (x - 0.5 * size, y - size), (x + 0.4 * size, y + 0.3 * size)),
+    )
+    for dx, dy in ((-0.35, -0.6), (0.15, -0.35), (0.5, -0.62), (-0.6, -0.15)):
+        picture.ellipse((x + dx * size, y + dy * size), 0.17 * size, 0.1 * size, "#b6f0c4", 0.55, turn=-25)
+
+
 def valley(width, height):
     chance = random.Random(5)
     # As large as a small screen: a little blurred it looks farther away, and it is drawn in no time.
@@ -95,8 +107,16 @@ def valley(width, height):
         )
     near = picture.linear(["#8fd3a0", "#5fb594"], (0, height * 0.62), (0, height * 0.88))
     picture.path(ridge(width, height, 0.72, (0.06, 0.09, 0.04, 0.01, 0.03, 0.08, 0.06), height), near)
-    for x, y, size in ((0.02, 0.74, 0.3), (0.98, 0.75, 0.34), (0.16, 0.71, 0.17), (0.84, 0.705, 0.16)):
-        tree(picture, width * x, height * y, small * size, "#77c99a", "#52ab8c", "#5b8a86")
+    # Bushes at the sides, which the board leaves free.
+    for x, y, size in (
+        (0.09, 0.735, 0.1),
+        (0.91, 0.73, 0.11),
+        (-0.01, 0.725, 0.16),
+        (1.01, 0.72, 0.17),
+        (0.06, 0.765, 0.09),
+        (0.95, 0.765, 0.1),
+    ):
+        bush(picture, width * x, height * y, small * size)
     # A river comes down to whoever plays.
     river = [(0.56, 0.66), (0.47, 0.72), (0.6, 0.79), (0.4, 0.88), (0.5, 1.02)]
     left = [(width * (x - 0.012 - 0.13 * (y - 0.66) * 2.4), height * y) for x, y in river]
