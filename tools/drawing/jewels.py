@@ -123,18 +123,7 @@ def line_booster(name, is_level):
             picture.path(
                 polygon(band), picture.linear(shine, *along_line([(64, middle + low + 2), (64, middle + low + 10)]))
             )
-    arrow = [
-        (4, 0),
-        (22, -18),
-        (22, -6.5),
-        (106, -6.5),
-        (106, -18),
-        (124, 0),
-        (106, 18),
-        (106, 6.5),
-        (22, 6.5),
-        (22, 18),
-    ]
+    arrow = dots("4 0, 22 -18, 22 -6.5, 106 -6.5, 106 -18, 124 0, 106 18, 106 6.5, 22 6.5, 22 18")
     arrow = whole(rounded(along_line([(x, middle + y) for x, y in arrow]), [5, 4, 2, 2, 4, 5, 4, 2, 2, 4]))
     picture.path(arrow, shades[0], stroke=shades[0], width=8)
     picture.path(arrow, picture.linear(shine, *along_line([(64, middle - 2), (64, middle + 12)])))

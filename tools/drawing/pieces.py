@@ -27,21 +27,9 @@ SPIRAL = [
 def stone(layers):
     """A block that fills its cell. Corners break off, and cracks grow."""
     corners = {
-        3: [(12, 14), (64, 9), (116, 14), (119, 64), (115, 115), (64, 119), (13, 115), (9, 64)],
-        2: [(12, 14), (62, 10), (84, 14), (92, 34), (115, 42), (118, 78), (114, 115), (64, 118), (13, 114), (10, 64)],
-        1: [
-            (30, 22),
-            (62, 16),
-            (78, 22),
-            (90, 42),
-            (108, 50),
-            (113, 82),
-            (104, 112),
-            (62, 114),
-            (48, 102),
-            (24, 100),
-            (17, 62),
-        ],
+        3: dots("12 14, 64 9, 116 14, 119 64, 115 115, 64 119, 13 115, 9 64"),
+        2: dots("12 14, 62 10, 84 14, 92 34, 115 42, 118 78, 114 115, 64 118, 13 114, 10 64"),
+        1: dots("30 22, 62 16, 78 22, 90 42, 108 50, 113 82, 104 112, 62 114, 48 102, 24 100, 17 62"),
     }[layers]
     picture = Picture()
     cut(picture, rounded(corners, 8), ROCK, 0.7, glow=0.35)
@@ -134,34 +122,21 @@ def stopper(layers):
 def mossbeard():
     """An old stone with a beard of moss, fast asleep."""
     picture = Picture()
-    moss = ("#2f3420", "#5d6a33", "#8c9443", "#bdbb62", "#f0edb0")
+    moss = ("#33401f", "#6a7d34", "#9bab48", "#cfd46e", "#f6f5b8")
     cut(
         picture,
-        rounded([(34, 16), (66, 9), (98, 18), (114, 44), (108, 78), (64, 92), (20, 78), (13, 44)], 12),
+        rounded(dots("34 16, 66 9, 98 18, 114 44, 108 78, 64 92, 20 78, 13 44"), 12),
         ROCK,
         0.72,
         (64, 54),
         glow=0.3,
     )
+    picture.ellipse((64, 50), 42, 19, ROCK[3])
     beard = smooth(
-        [
-            (14, 62),
-            (30, 66),
-            (44, 60),
-            (64, 68),
-            (84, 60),
-            (98, 66),
-            (114, 62),
-            (112, 86),
-            (98, 104),
-            (86, 106),
-            (78, 118),
-            (64, 121),
-            (50, 118),
-            (42, 106),
-            (30, 104),
-            (16, 86),
-        ],
+        dots(
+            "14 62, 30 66, 44 60, 64 68, 84 60, 98 66, 114 62, 112 86, 98 104, 86 106, 78 118, 64 121, "
+            "50 118, 42 106, 30 104, 16 86"
+        ),
         0.55,
     )
     picture.path(beard, moss[2], stroke=moss[0], width=7)
@@ -173,12 +148,14 @@ def mossbeard():
         "M92 76C94 86 90 94 86 98",
     ):
         picture.path(strand, stroke=moss[0], width=4, opacity=0.45)
-    cap = smooth(
-        [(24, 26), (40, 10), (64, 5), (90, 10), (106, 26), (94, 30), (84, 24), (72, 31), (60, 24), (46, 32), (36, 26)],
-        0.55,
-    )
+    cap = smooth(dots("24 26, 40 10, 64 5, 90 10, 106 26, 94 30, 84 24, 72 31, 60 24, 46 32, 36 26"), 0.55)
     picture.path(cap, moss[2], stroke=moss[0], width=7)
     picture.path(cap, picture.linear([moss[4], moss[3], moss[2]], (40, 4), (80, 34)))
+    for x, y in ((92, 12), (101, 20), (90, 23)):  # a flower
+        picture.circle((x, y), 5.5, "#ffffff", stroke=moss[0], width=3)
+    for x, y in ((92, 12), (101, 20), (90, 23)):
+        picture.circle((x, y), 5, "#ffe3f0")
+    picture.circle((94.5, 18.5), 4, "#ffb52e")
     for x in (44, 84):
         picture.path(f"M{x - 9} 46C{x - 5} 53 {x + 5} 53 {x + 9} 46", stroke=ROCK[0], width=5.5)
     picture.ellipse((64, 58), 12, 9, mix(ROCK[2], ROCK[3], 0.6), stroke=ROCK[0], width=4)
@@ -262,23 +239,10 @@ def ice(layers):
                 )
     if layers == 3:
         cap = smooth(
-            [
-                (7, 30),
-                (6, 12),
-                (30, 5),
-                (64, 7),
-                (98, 5),
-                (122, 12),
-                (121, 34),
-                (110, 40),
-                (100, 26),
-                (84, 30),
-                (74, 44),
-                (62, 28),
-                (44, 26),
-                (34, 36),
-                (22, 28),
-            ],
+            dots(
+                "7 30, 6 12, 30 5, 64 7, 98 5, 122 12, 121 34, 110 40, 100 26, 84 30, 74 44, 62 28, 44 26, "
+                "34 36, 22 28"
+            ),
             0.5,
         )
         picture.path(cap, frost, stroke=deep, width=5)
@@ -337,10 +301,8 @@ def plague():
 def acorn():
     """The collectables have faces, and are glad to go."""
     picture = Picture()
-    nut = smooth([(28, 54), (64, 50), (100, 54), (98, 82), (80, 106), (64, 118), (48, 106), (30, 82)], 0.6)
-    cap = smooth(
-        [(16, 52), (22, 28), (44, 15), (64, 12), (84, 15), (106, 28), (112, 52), (96, 60), (64, 62), (32, 60)], 0.55
-    )
+    nut = smooth(dots("28 54, 64 50, 100 54, 98 82, 80 106, 64 118, 48 106, 30 82"), 0.6)
+    cap = smooth(dots("16 52, 22 28, 44 15, 64 12, 84 15, 106 28, 112 52, 96 60, 64 62, 32 60"), 0.55)
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[0], width=15)
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[2], width=7)
     picture.path(scaled(nut, 1, move=(0, 4)), WOOD[0], 0.35, stroke=WOOD[0], width=8)
@@ -362,15 +324,13 @@ def snail():
     dark = "#4a2338"
     for x, y in ((22, 34), (46, 30)):
         picture.path(f"M{x + 6} 70L{x} {y}", stroke=dark, width=15)
-    foot = smooth(
-        [(12, 66), (24, 54), (46, 56), (56, 84), (96, 94), (122, 104), (110, 116), (64, 117), (24, 114), (10, 92)], 0.55
-    )
+    foot = smooth(dots("12 66, 24 54, 46 56, 56 84, 96 94, 122 104, 110 116, 64 117, 24 114, 10 92"), 0.55)
     picture.path(scaled(foot, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
     picture.path(foot, "#ffe3c0", stroke=dark, width=8)
     for x, y in ((22, 34), (46, 30)):
         picture.path(f"M{x + 6} 70L{x} {y}", stroke="#ffe9cc", width=7)
     picture.path(foot, picture.linear(["#fff3dc", "#ffdcae", "#f2b27c"], (24, 56), (70, 120)))
-    shell = smooth([(80, 18), (106, 28), (119, 54), (112, 82), (88, 98), (60, 92), (44, 70), (46, 40), (60, 23)], 0.62)
+    shell = smooth(dots("80 18, 106 28, 119 54, 112 82, 88 98, 60 92, 44 70, 46 40, 60 23"), 0.62)
     picture.path(shell, "#35b6b0", stroke=dark, width=8)
     picture.path(shell, picture.radial(["#b9fff0", "#4fd3c6", "#1e8f9c"], (66, 40), 66))
     picture.path(
@@ -388,10 +348,8 @@ def snail():
 def toadstool():
     picture = Picture()
     dark = "#4b1f4a"
-    stem = smooth([(42, 62), (64, 58), (86, 62), (92, 92), (88, 114), (64, 119), (40, 114), (36, 92)], 0.6)
-    cap = smooth(
-        [(8, 60), (16, 30), (40, 11), (64, 7), (88, 11), (112, 30), (120, 60), (100, 70), (64, 72), (28, 70)], 0.55
-    )
+    stem = smooth(dots("42 62, 64 58, 86 62, 92 92, 88 114, 64 119, 40 114, 36 92"), 0.6)
+    cap = smooth(dots("8 60, 16 30, 40 11, 64 7, 88 11, 112 30, 120 60, 100 70, 64 72, 28 70"), 0.55)
     picture.path(scaled(stem, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
     picture.path(stem, "#fff0d8", stroke=dark, width=8)
     picture.path(stem, picture.radial(["#fffaf0", "#ffe9cb", "#eebf97"], (54, 84), 46))
@@ -409,7 +367,7 @@ def toadstool():
 def owlet():
     picture = Picture()
     dark = "#33284f"
-    egg = smooth([(30, 22), (64, 16), (98, 22), (110, 62), (100, 104), (64, 118), (28, 104), (18, 62)], 0.58)
+    egg = smooth(dots("30 22, 64 16, 98 22, 110 62, 100 104, 64 118, 28 104, 18 62"), 0.58)
     ears = "M26 8L52 20L30 44ZM102 8L76 20L98 44Z"
     picture.path(scaled(egg, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
     picture.path(ears, "#c9bfe6", stroke=dark, width=8)

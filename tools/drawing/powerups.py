@@ -34,10 +34,10 @@ def mallet():
 def jaw(picture, is_upper):
     """Gums with teeth, as seen from the side that they run to."""
     if is_upper:
-        gum = smooth([(18, 62), (16, 38), (34, 20), (64, 15), (96, 21), (113, 40), (112, 62), (64, 57)], 0.5)
+        gum = smooth(dots("18 62, 16 38, 34 20, 64 15, 96 21, 113 40, 112 62, 64 57"), 0.5)
         teeth = [(x, 58, x + 16, 74) for x in (20, 39, 58, 77, 95)]
     else:
-        gum = smooth([(18, 78), (64, 84), (112, 78), (111, 98), (94, 113), (64, 117), (34, 113), (18, 98)], 0.5)
+        gum = smooth(dots("18 78, 64 84, 112 78, 111 98, 94 113, 64 117, 34 113, 18 98"), 0.5)
         teeth = [(x, 66, x + 16, 84) for x in (20, 39, 58, 77, 95)]
     solid(
         picture,
@@ -101,23 +101,7 @@ def popper(is_open=True):
 
 def paw():
     picture = Picture()
-    arm = smooth(
-        [
-            (42, 114),
-            (34, 92),
-            (16, 70),
-            (20, 42),
-            (44, 28),
-            (64, 24),
-            (84, 28),
-            (108, 42),
-            (112, 70),
-            (94, 92),
-            (86, 114),
-            (64, 119),
-        ],
-        0.5,
-    )
+    arm = smooth(dots("42 114, 34 92, 16 70, 20 42, 44 28, 64 24, 84 28, 108 42, 112 70, 94 92, 86 114, 64 119"), 0.5)
     fur = picture.linear(["#fff6e6", "#ffe3bd", "#f0b57a"], (36, 24), (96, 124))
     for x, y in ((24, 36), (49, 19), (79, 19), (104, 36)):
         picture.circle((x, y + 3), 17, INK, 0.3, stroke=INK, width=6)
@@ -127,7 +111,7 @@ def paw():
         picture.circle((x, y), 16.5, picture.radial(["#fffaf0", "#ffe3bd"], (x - 4, y - 5), 22))
         picture.ellipse((x, y + 1), 8, 9.5, "#ff8fa6")
         picture.ellipse((x - 2.5, y - 3), 2.6, 2.6, "#ffffff")
-    pad = smooth([(40, 74), (46, 56), (64, 48), (82, 56), (88, 74), (76, 84), (64, 80), (52, 84)], 0.55)
+    pad = smooth(dots("40 74, 46 56, 64 48, 82 56, 88 74, 76 84, 64 80, 52 84"), 0.55)
     picture.path(pad, "#ff8fa6", stroke="#d9607e", width=3)
     picture.path("M50 66C53 60 57 57 61 56", stroke="#ffffff", width=5)
     return picture

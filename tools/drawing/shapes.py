@@ -33,6 +33,11 @@ def ramp(colours, part):
     return mix(colours[step], colours[step + 1], place - step)
 
 
+def dots(text):
+    """Places, written as "14 62, 30 66"."""
+    return [tuple(float(number) for number in place.split()) for place in text.split(",")]
+
+
 def line(a, b):
     return (a, mix(a, b, 1 / 3), mix(a, b, 2 / 3), b)
 
