@@ -198,7 +198,7 @@ class Picture:
 
     def _gradient(self, element, stops):
         """Stops are colours in even steps, or (place, colour) or (place, colour, opacity)."""
-        name = "abcdefghijklmnopqrstuvwxyz"[len(self.defs)]
+        name = f"g{len(self.defs)}"
         text = f"    <{element.format(name)}>\n"
         for i, stop in enumerate(stops):
             if isinstance(stop, str):
