@@ -5,10 +5,12 @@ cd "$(dirname "$0")"
 preset=${1:-release}
 [ $# -gt 0 ] && shift
 
+mapfile -t packages < <(grep -v '^#' packages.txt)
+installed=$'\n'$(dpkg-query -W -f '${Package} ${Status}\n' "${packages[@]}" 2>/dev/null || true)
 missing=()
-while read -r package; do
-    dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done < <(grep -v '^#' packages.txt)
+for package in "${packages[@]}"; do
+    [[ $installed == *$'\n'"$package install ok installed"* ]] || missing+=("$package")
+done
 if [ ${#missing[@]} -gt 0 ]; then
     echo "Installing: ${missing[*]}"
     as_root=()

@@ -82,9 +82,21 @@ void EffectActor::setColor(Colour color) {
     }
 }
 
+void EffectActor::setDirection(float degrees) {
+    if (transformVFX) transformVFX->setRotation(degrees);
+}
+
+void EffectActor::setSize(bool isLarge) {
+    if (transformVFX) transformVFX->setScale(isLarge ? 1.5f : 1);
+}
+
 void EffectActor::setSprites(const platform::Picture* now, const platform::Picture* later) {
-    boosterSprite->picture = now;
+    if (boosterSprite) boosterSprite->picture = now;
     _toSprite = later;
+}
+
+void EffectActor::changeSprite() {
+    if (boosterSprite) boosterSprite->picture = _toSprite;
 }
 
 void EffectActor::setTrigger(const std::string& trigger) {
@@ -97,9 +109,10 @@ void EffectActor::play() {
         if (!particles->isPlaying()) particles->play();
     for (auto* animation : _animations)
         if (!animation->isPlaying()) animation->play();
-    if (!_animator) return;
-    _animator->setEnabled(true);
-    if (!_animatorState.empty() && _animator->state() != _animatorState) _animator->play(_animatorState);
+    if (!_animator || _animatorState.empty()) return;
+    const std::string* triggered = _animator->triggers.find(_animatorState);
+    const std::string& state = triggered ? *triggered : _animatorState;
+    if (_animator->state() != state) _animator->play(state);
 }
 
 void EffectActor::stop() {

@@ -36,6 +36,7 @@ public:
     void setSprite(const platform::Picture* sprite) { _spriteRenderer->picture = sprite; }
     void setColor(platform::Colour color) override { _spriteRenderer->colour = color; }
     void setMask(bool isMasked) override;
+    void clear() override { setMask(false); }
 
 protected:
     void created() override;
@@ -66,18 +67,18 @@ const platform::Type& typeOf(const MeshActor*);
 class EffectActor : public GameActor {
 public:
     std::vector<platform::Handle<platform::Visible>> coloured;  // in the effect's colour; without any the particles are
-    platform::Handle<platform::Object> transformVFX;              // what is turned, or is larger in a large effect
-    platform::Handle<platform::SpriteRenderer> boosterSprite;     // the piece that it shows
+    platform::Handle<platform::Object> transformVFX;            // what is turned, or is larger in a large effect
+    platform::Handle<platform::SpriteRenderer> boosterSprite;   // the piece that it shows
 
     void setColor(platform::Colour color) override;
-    void setDirection(float degrees) { transformVFX->setRotation(degrees); }
-    void setSize(bool isLarge) { transformVFX->setScale(isLarge ? 1.5f : 1); }
+    void setDirection(float degrees);
+    void setSize(bool isLarge);
 
     void setSprites(const platform::Picture* now, const platform::Picture* later);
-    void changeSprite() { boosterSprite->picture = _toSprite; }
+    void changeSprite();
 
-    // The animator's state to begin with; otherwise its first one. Templates and code agree on the names.
-    void setAnimatorState(std::string state) { _animatorState = std::move(state); }
+    // The state or the trigger that the animator begins with; otherwise it is in its first state.
+    void setAnimatorState(std::string_view state) { _animatorState = state; }
     void setTrigger(const std::string& trigger);
 
     void play() override;
@@ -96,8 +97,8 @@ private:
 };
 const platform::Type& typeOf(const EffectActor*);
 
-// A bomb booster that lies on the field and glows. Its animator has the states "BombIdle" and "BombBlink", which begin at
-// the part of their clip that the number "sync" tells, so that no two bombs glow alike.
+// A bomb booster that lies on the field and glows. Its animator has the states "BombIdle" and "BombBlink", which begin
+// at the part of their clip that the number "sync" tells, so that no two bombs glow alike.
 class VFXBBoosterActor : public EffectActor {
 public:
     platform::Handle<platform::SpriteRenderer> glowSprite;
@@ -107,6 +108,7 @@ public:
     void play() override { play("BombIdle"); }
     void playBlink() { play("BombBlink"); }
     void setMask(bool isMasked) override;
+    void clear() override { setMask(false); }
 
 protected:
     void created() override;

@@ -43,6 +43,8 @@ void LevelAssets::created() {
     _grabs[0] = sprite("gem_grab");
     _lock = sprite("hindrance_lock");
     _plague = sprite("hindrance_plague");
+    _cell = sprite("tile_cell");
+    _bottomArrow = sprite("tile_bottom_arrow");
     _highlight = sprite("highlight_basic_full");
     _hintShine = graphics.material("level/hint_shine");
 }

@@ -7,8 +7,8 @@
 
 namespace level {
 
-// What a level's pieces and effects look like, by the engine's terms. Pictures lie in "pictures/level" under their keys;
-// colours and measures are listed in the document "scenes/level/Assets".
+// What a level's pieces and effects look like, by the engine's terms. Pictures lie in "pictures/level" under their
+// keys; colours and measures are listed in the document "scenes/level/Assets".
 class LevelAssets : public platform::Component {
 public:
     framework::ColorAssetLibrary colors;
@@ -16,8 +16,11 @@ public:
 
     // Each is none where there is nothing to see.
     const platform::Picture* gemSprite(int color, engine::TypePower power) const;
-    const platform::Picture* elementSprite(int color, engine::TypePower power, const engine::GEProperty& property) const;
+    const platform::Picture* elementSprite(int color, engine::TypePower power,
+                                           const engine::GEProperty& property) const;
     const platform::Picture* tileBaseSprite(int layers) const { return layered(_bases, layers); }
+    const platform::Picture* tileCellSprite() const { return _cell; }
+    const platform::Picture* tileBottomArrowSprite() const { return _bottomArrow; }
     const platform::Picture* highlightSprite() const { return _highlight; }
 
     // Every effect that a jewel gives its colour.
@@ -45,6 +48,8 @@ private:
     std::array<const platform::Picture*, 4> _grabs{};
     const platform::Picture* _lock = nullptr;
     const platform::Picture* _plague = nullptr;
+    const platform::Picture* _cell = nullptr;
+    const platform::Picture* _bottomArrow = nullptr;
     const platform::Picture* _highlight = nullptr;
     std::array<platform::Colour, 7> _gemDestruction, _scoresFace, _scoresOutline;
     std::array<platform::Vec2, 7> _bombOffsets;

@@ -1,6 +1,7 @@
 #include "platform/program/Program.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
@@ -160,6 +161,8 @@ void Program::readOptions(int argc, char** argv) {
             std::size_t middle = shot.find(':');
             if (middle == shot.npos) refuse("--shot takes a frame and a file: 60:picture.png");
             _shots.emplace(number(std::string_view(shot).substr(0, middle)), shot.substr(middle + 1));
+        } else if (std::ranges::find(_settings.options, option) != _settings.options.end()) {
+            _arguments.insert(_arguments.end(), {option, value()});
         } else if (option.starts_with("--")) {
             refuse("there is no option " + option);
         } else {

@@ -20,6 +20,7 @@ struct ProgramSettings {
     std::string name;   // under which the device keeps its data
     std::string title;  // of the window
     std::string usage;  // of its own options and arguments, for --help
+    std::vector<std::string> options = {};  // its own, each with a value; both are found among the arguments
     int width = 720, height = 1280;
 };
 
@@ -48,6 +49,7 @@ public:
     World& world() { return *_world; }
     Scenes& scenes() { return _world->get<Scenes>(); }
     Rng& random() { return _random; }
+    bool isHeadless() const { return _isHeadless; }  // then nothing may depend on how quick the machine is
     const std::vector<std::string>& arguments() const { return _arguments; }  // what is left of the options
 
     // Runs until somebody quits. Gives the process's result: 1 when the script could not be played.

@@ -12,6 +12,7 @@
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "tools/gallery/FormDemo.h"
+#include "tools/tests/game/LevelDesk.h"
 
 namespace tools {
 
@@ -37,6 +38,7 @@ const Type& typeOf(const PopupDemo*) { return record<PopupDemo>("PopupDemo"); }
 void knowAll(Scenes& scenes) {
     framework::knowFramework(scenes);
     level::knowLevel(scenes);
+    knowGameTest(scenes);
     scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
     scenes.know<FormDemo, DigitWheel>();
 }

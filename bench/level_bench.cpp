@@ -1,0 +1,97 @@
+// What a level's frames cost at 1080x1920, without rasterising them: while the player thinks, and in the largest
+// cascade that there is, two super boosters on a full field. Ends with 1 when a quiet frame allocates memory.
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <new>
+
+#include "framework/components/Components.h"
+#include "level/presentation/Components.h"
+#include "platform/program/Program.h"
+#include "platform/render/Graphics.h"
+#include "tools/levels/LevelText.h"
+#include "tools/tests/game/LevelDesk.h"
+
+static std::size_t allocations = 0;
+
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace {
+
+using namespace platform;
+
+struct Frames {
+    std::vector<double> times;
+    std::size_t allocations = 0;  // in the worst of them
+
+    void measure(World& world) {
+        const std::size_t before = ::allocations;
+        const auto start = std::chrono::steady_clock::now();
+        world.step(1 / 60.f);
+        world.get<Graphics>().paint();
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        allocations = std::max(allocations, ::allocations - before);
+        times.push_back(time.count());
+    }
+    void print(const char* what) {
+        std::ranges::sort(times);
+        std::printf("%s: %zu frames, median %.2f ms, worst %.2f ms, up to %zu allocations\n", what, times.size(),
+                    times[times.size() / 2], times.back(), allocations);
+    }
+};
+
+}  // namespace
+
+int main(int, char** argv) {
+    char* options[] = {argv[0],
+                       const_cast<char*>("--headless"),
+                       const_cast<char*>("--size"),
+                       const_cast<char*>("1080x1920"),
+                       const_cast<char*>("--frames"),
+                       const_cast<char*>("1")};
+    Program program({.name = "level_bench"}, 6, options);
+    framework::knowFramework(program.scenes());
+    level::knowLevel(program.scenes());
+    tools::knowGameTest(program.scenes());
+    level::GameController& controller = *program.scenes().create("game_test/GameTest").find<level::GameController>();
+    level::GameProxy& game = controller.gameProxy();
+    game.context().taskConfigs = level::TaskConfigs::allUseThread(false);
+    World& world = program.world();
+    auto waitForPlayer = [&](auto frame) {
+        do frame();
+        while (!game.context().models.gameState.isPlayersMove());
+    };
+    waitForPlayer([&] { world.step(1 / 60.f); });
+
+    std::string field = "moves 9\ngoal score 900000\nrepaint no\nboard\n";
+    for (int i = 0; i < 9; ++i) field += i == 4 ? ". . . . * * . . .\n" : ". . . . . . . . .\n";
+    for (const char* which : {"first", "second"}) {  // the second time everything has been drawn once
+        auto core = std::make_shared<engine::CoreConfigurator>(program.scenes().assets(), Rng(1));
+        core->loadPointerToConfig();
+        core->loadLevelConfig(tools::readLevelText(field, 1, "field"), false);
+        controller.releaseGame();
+        controller.setup(core);
+        controller.initializeGame();
+        waitForPlayer([&] { world.step(1 / 60.f); });
+
+        Frames quiet, cascade;
+        for (int i = 0; i < 60; ++i) world.step(1 / 60.f), world.get<Graphics>().paint();
+        for (int i = 0; i < 120; ++i) quiet.measure(world);
+        for (engine::PVector2 cell : {engine::PVector2{4, 4}, engine::PVector2{4, 5}}) {
+            game.input.touchStart(game.position(cell));
+            game.input.touchUp(game.position(cell));
+        }
+        waitForPlayer([&] { cascade.measure(world); });
+        std::printf("the %s time\n", which);
+        quiet.print("  while the player thinks");
+        cascade.print("  two super boosters");
+        if (quiet.allocations > 0) return 1;
+    }
+}

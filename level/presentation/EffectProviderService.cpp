@@ -1,0 +1,264 @@
+#include "level/presentation/EffectProviderService.h"
+
+#include <algorithm>
+
+#include "framework/scene/TransformExtensions.h"
+#include "level/core/EffectConfigs.h"
+#include "level/core/SortingLayers.h"
+
+namespace level {
+
+using namespace EffectConfigs;
+using engine::TypePower;
+using platform::Vec2;
+using platform::Vec3;
+
+struct EffectProviderService::Kind {
+    int label;
+    float duration;
+    float depth;
+    std::string_view state;  // of its animator, or a trigger
+    // One, or one for each colour or number of layers, from 0.
+    std::array<std::string_view, 7> prefabs;
+    bool isByColor = false;
+};
+
+namespace {
+
+constexpr float vertical = 90;
+
+class RemoveLineEffect : public RemoveLinePowerupEffect {
+public:
+    using RemoveLinePowerupEffect::RemoveLinePowerupEffect;
+    void playHide() override {
+        if (auto* actor = static_cast<EffectActor*>(effectActor())) actor->setTrigger("is_hide");
+    }
+};
+
+class SwapTwoEffect : public SwapTwoPowerupEffect {
+public:
+    using SwapTwoPowerupEffect::SwapTwoPowerupEffect;
+
+    void setTarget(DisplayActor* element) override {
+        resetTarget();
+        auto* actor = static_cast<SwapTwoPowerupActor*>(effectActor());
+        if (!actor || !element) return;
+        _target = element;
+        element->object().setParent(*actor->element);
+        element->object().setPosition(Vec3(element->object().position().flat()));
+    }
+
+    // The element stands where the effect does, whatever that has done with it.
+    void resetTarget() override {
+        DisplayActor* element = _target.get();
+        _target = {};
+        if (!element) return;
+        const Vec2 position = effectActor()->object().position().flat();
+        element->object().setParent(*_context.models.settings.fieldSettings.stage);
+        framework::TransformExtensions::resetLocal(element->object());
+        element->object().setPosition(position);
+    }
+
+protected:
+    void release() override {
+        resetTarget();
+        SwapTwoPowerupEffect::release();
+    }
+
+private:
+    ActorHandle<> _target;
+};
+
+}  // namespace
+
+const EffectProviderService::Kind EffectProviderService::kinds[] = {
+    {EntityLabels::ScoresEffect, scoresDuration, SortingLayers::scoresEffect, "", {"level/scores_text"}},
+
+    {EntityLabels::GemDestructionEffect,
+     gemDestructionDuration,
+     SortingLayers::gemDestructionEffect,
+     "",
+     {"", "level/gem_destruction_blue", "level/gem_destruction_green", "level/gem_destruction_orange",
+      "level/gem_destruction_violet", "level/gem_destruction_red", "level/gem_destruction_yellow"},
+     true},
+    {EntityLabels::GemDestructionSuperEffect,
+     gemDestructionSuperDuration,
+     SortingLayers::gemDestructionSuperEffect,
+     "",
+     {"level/gem_destruction_super"}},
+    {EntityLabels::GemBottomDestructionEffect,
+     gemBottomDestructionDuration,
+     SortingLayers::gemBottomDestructionEffect,
+     "",
+     {"level/gem_destruction_bottom"}},
+
+    {EntityLabels::BaseDestructionEffect,
+     baseDestructionDuration,
+     SortingLayers::baseDestructionEffect,
+     "",
+     {"", "level/base_destruction_1", "level/base_destruction_2", "level/base_destruction_3"}},
+    {EntityLabels::LockDestructionEffect,
+     lockDestructionDuration,
+     SortingLayers::lockDestructionEffect,
+     "",
+     {"level/lock_destruction"}},
+    {EntityLabels::StoneDestructionEffect,
+     stoneDestructionDuration,
+     SortingLayers::stoneDestructionEffect,
+     "StoneDestruct",
+     {"level/stone_destruction_1", "level/stone_destruction_1", "level/stone_destruction_2",
+      "level/stone_destruction_3"}},
+    {EntityLabels::StopperDestructionEffect,
+     stopperDestructionDuration,
+     SortingLayers::stopperDestructionEffect,
+     "",
+     {"level/stopper_destruction_1", "level/stopper_destruction_1", "level/stopper_destruction_2",
+      "level/stopper_destruction_3"}},
+    {EntityLabels::FreezeDestructionEffect,
+     freezeDestructionDuration,
+     SortingLayers::freezeDestructionEffect,
+     "",
+     {"", "level/freeze_destruction_1", "level/freeze_destruction_2", "level/freeze_destruction_3"}},
+    {EntityLabels::PlagueDestructionEffect,
+     plagueDestructionDuration,
+     SortingLayers::plagueDestructionEffect,
+     "is_destruction",
+     {"level/plague_destruction"}},
+    {EntityLabels::PlagueAppearanceEffect,
+     plagueAppearanceDuration,
+     SortingLayers::plagueAppearanceEffect,
+     "is_appearance",
+     {"level/plague_appearance"}},
+
+    {EntityLabels::HVBoosterAppearanceEffect,
+     hvBoosterAppearanceDuration,
+     SortingLayers::hvBoosterAppearanceEffect,
+     "BoosterLine",
+     {"level/hv_booster_appearance"}},
+    {EntityLabels::BBoosterAppearanceEffect,
+     bBoosterAppearanceDuration,
+     SortingLayers::bBoosterAppearanceEffect,
+     "BoosterBomb",
+     {"level/b_booster_appearance"}},
+    {EntityLabels::SBoosterAppearanceEffect,
+     sBoosterAppearanceDuration,
+     SortingLayers::sBoosterAppearanceEffect,
+     "BoosterSuper",
+     {"level/s_booster_appearance"}},
+    {EntityLabels::HVBoosterActivationEffect,
+     hvBoosterActivationDuration,
+     SortingLayers::hvBoosterActivationEffect,
+     "BoosterLineActive",
+     {"level/hv_booster_activation"}},
+    {EntityLabels::BBoosterActivationEffect,
+     bBoosterActivationDuration,
+     SortingLayers::bBoosterActivationEffect,
+     "BoosterBombActive",
+     {"level/b_booster_activation"}},
+    {EntityLabels::SBoosterActivationEffect,
+     sBoosterActivationDuration,
+     SortingLayers::sBoosterActivationEffect,
+     "BoosterSuperActive",
+     {"level/s_booster_activation"}},
+    {EntityLabels::SSComboActivationEffect,
+     ssComboActivationDuration,
+     SortingLayers::ssComboActivationEffect,
+     "BoosterSuperSuper",
+     {"level/ss_combo_activation"}},
+
+    {EntityLabels::RemoveOnePowerupEffect,
+     removeOnePowerupDuration,
+     SortingLayers::removeOnePowerupEffect,
+     "",
+     {"level/remove_one_powerup"}},
+    {EntityLabels::RemoveLinePowerupEffect,
+     removeLinePowerupDuration,
+     SortingLayers::removeLinePowerupEffect,
+     "is_show",
+     {"level/remove_line_powerup"}},
+    {EntityLabels::Remove3Group3x3PowerupEffect,
+     remove3Group3x3PowerupDuration,
+     SortingLayers::remove3Group3x3PowerupEffect,
+     "",
+     {"level/powerup_3x3"}},
+    {EntityLabels::ShufflePowerupEffect,
+     shufflePowerupDuration,
+     SortingLayers::shufflePowerupEffect,
+     "",
+     {"level/shuffle_powerup"}},
+    {EntityLabels::SwapTwoPowerupEffect,
+     swapTwoPowerupDuration,
+     SortingLayers::swapTwoPowerupEffect,
+     "",
+     {"level/swap_powerup"}},
+};
+
+template <class Effect>
+std::shared_ptr<Effect> EffectProviderService::make(int label, Vec2 position, const EffectLook& look, int layers) {
+    const Kind& kind = *std::ranges::find(kinds, label, &Kind::label);
+    std::size_t which = 0;
+    if (!kind.prefabs[1].empty()) which = std::size_t(std::clamp(kind.isByColor ? look.color : layers, -1, 7));
+    const std::string_view prefab = which < kind.prefabs.size() ? kind.prefabs[which] : "";
+
+    EffectActor* actor = prefab.empty() ? nullptr : _actors.create<EffectActor>(prefab, false);
+    if (actor) {
+        actor->setAnimatorState(kind.state);
+        configure(*actor, label, look);
+    }
+    auto effect = std::make_shared<Effect>(_context);
+    effect->setLabel(label);
+    effect->setDuration(kind.duration);
+    effect->setRemoveOnRelease(true);
+    effect->setPlayOnRun(true);
+    effect->setup(actor, Vec3(position, kind.depth));
+    return effect;
+}
+
+void EffectProviderService::configure(EffectActor& actor, int label, const EffectLook& look) const {
+    auto become = [&](TypePower power) {
+        actor.setSprites(_assets.gemSprite(look.color, TypePower::NO_POWER), _assets.gemSprite(look.color, power));
+    };
+    switch (label) {
+        case EntityLabels::HVBoosterAppearanceEffect:
+            become(look.isHorizontal ? TypePower::BOOSTER_LINE_HOR : TypePower::BOOSTER_LINE_VER);
+            return actor.setDirection(look.isHorizontal ? 0 : vertical);
+        case EntityLabels::BBoosterAppearanceEffect: return become(TypePower::BOOSTER_BOMB_3x3);
+        case EntityLabels::SBoosterAppearanceEffect:
+            return actor.setSprites(_assets.gemSprite(0, TypePower::BOOSTER_SUPER), nullptr);
+        case EntityLabels::HVBoosterActivationEffect:
+            actor.setColor(_assets.gemDestructionColor(look.color));
+            return actor.setDirection(look.isHorizontal ? 0 : vertical);
+        case EntityLabels::BBoosterActivationEffect:
+            actor.setColor(_assets.gemDestructionColor(look.color));
+            return actor.setSize(look.isLarge);
+        case EntityLabels::RemoveOnePowerupEffect: return actor.setColor(_assets.gemDestructionColor(look.color));
+        case EntityLabels::RemoveLinePowerupEffect: return actor.setDirection(look.isHorizontal ? 0 : -vertical);
+        default: return;
+    }
+}
+
+EffectPtr EffectProviderService::effect(int label, Vec2 position, const EffectLook& look, int layers) {
+    return make<EffectAnimation>(label, position, look, layers);
+}
+
+EffectPtr EffectProviderService::scoresEffect(int scores, int color, Vec2 position) {
+    EffectPtr effect = make<EffectAnimation>(EntityLabels::ScoresEffect, position, {});
+    if (auto* text = dynamic_cast<PowerText*>(effect->effectActor())) {
+        text->setText(std::to_string(scores));
+        text->setFaceColor(_assets.scoresFaceColor(color));
+        text->setOutlineColor(_assets.scoresOutlineColor(color));
+        text->setUnderlayColor(_assets.scoresOutlineColor(color));
+    }
+    return effect;
+}
+
+std::shared_ptr<RemoveLinePowerupEffect> EffectProviderService::removeLinePowerupEffect(Vec2 position,
+                                                                                        bool isHorizontal) {
+    return make<RemoveLineEffect>(EntityLabels::RemoveLinePowerupEffect, position, {.isHorizontal = isHorizontal});
+}
+
+std::shared_ptr<SwapTwoPowerupEffect> EffectProviderService::swapTwoPowerupEffect(Vec2 position) {
+    return make<SwapTwoEffect>(EntityLabels::SwapTwoPowerupEffect, position, {});
+}
+
+}  // namespace level

@@ -1,0 +1,81 @@
+#include "level/setup/GameController.h"
+
+#include "platform/scene/Fields.h"
+
+namespace level {
+
+using platform::Gesture;
+using platform::GestureType;
+using platform::Type;
+using platform::Vec2;
+using platform::Vec3;
+
+BOOST_DESCRIBE_STRUCT(DebugSettings, (), (freeSwapEnabled))
+BOOST_DESCRIBE_STRUCT(HintsSettings, (), (isEnabled, lastActivityDelay, intervalTime))
+BOOST_DESCRIBE_STRUCT(FieldSettings, (),
+                      (stage, isBackdropFaceEnabled, backdropOutlineColor, backdropCellColor, tileSize, tileSpacing))
+BOOST_DESCRIBE_STRUCT(GameController, (),
+                      (debugSettings, fieldSettings, hintsSettings, tutorialHintsSettings, poolManager, assets,
+                       inputCamera, inputManager))
+static const Type& typeOf(const DebugSettings*) { return platform::record<DebugSettings>("DebugSettings"); }
+static const Type& typeOf(const HintsSettings*) { return platform::record<HintsSettings>("HintsSettings"); }
+static const Type& typeOf(const FieldSettings*) { return platform::record<FieldSettings>("FieldSettings"); }
+const Type& typeOf(const GameController*) { return platform::record<GameController>("GameController"); }
+
+void GameController::created() {
+    _presentation = std::make_unique<LevelPresentation>(*poolManager, *assets);
+    _gameProxy = std::make_unique<GameProxy>(*_presentation);
+    listenToTouches();
+}
+
+void GameController::update() { _gameProxy->tick(world().time(), world().delta()); }
+
+void GameController::destroyed() { _gameProxy->release(); }
+
+void GameController::setup(std::shared_ptr<engine::CoreConfigurator> coreConfigurator) {
+    _coreConfigurator = std::move(coreConfigurator);
+}
+
+void GameController::initializeGame() {
+    _presentation->preload(_coreConfigurator->loop().getLevelDescription(), [this] {
+        _gameProxy->initialize({.debugSettings = debugSettings,
+                                .coreSettings = {_coreConfigurator},
+                                .hintsSettings = hintsSettings,
+                                .tutorialHintsSettings = tutorialHintsSettings,
+                                .fieldSettings = fieldSettings});
+    });
+}
+
+void GameController::releaseGame() {
+    _gameProxy->release();
+    _presentation->unload();
+}
+
+// ---------------------------------------------------------------------------------------------------
+
+void GameController::listenToTouches() {
+    if (!inputManager) return;
+    auto on = [this](GestureType type, auto function) {
+        _touches.push_back(inputManager->on(type).connect(std::move(function)));
+    };
+    InputManagerService& input = _gameProxy->input;
+    on(GestureType::TouchStart, [this, &input](const Gesture& touch) { input.touchStart(toStage(touch.position)); });
+    on(GestureType::TouchUp, [this, &input](const Gesture& touch) { input.touchUp(toStage(touch.position)); });
+    on(GestureType::SwipeStart, [&input](const Gesture&) { input.swipeStart(); });
+    on(GestureType::Swipe, [this, &input](const Gesture& touch) { input.swipe(toStage(touch.position)); });
+    on(GestureType::SwipeEnd, [&input](const Gesture&) { input.swipeEnd(); });
+}
+
+Vec2 GameController::toStage(Vec2 screen) const {
+    return fieldSettings.stage->toLocal(inputCamera->toWorld(screen)).flat();
+}
+
+Vec2 GameController::getCoordWorldPosition(engine::PVector2 cell) const {
+    return fieldSettings.stage->toWorld(Vec3(_gameProxy->position(cell))).flat();
+}
+
+float GameController::getGameFieldMaxSize() const {
+    return 9 * fieldSettings.tileSize.x + 16 * fieldSettings.tileSpacing.x;
+}
+
+}  // namespace level

@@ -1,0 +1,86 @@
+#include "tools/tests/game/GameTestMediator.h"
+
+#include "platform/input/Input.h"
+#include "platform/scene/Fields.h"
+
+namespace tools {
+
+using engine::LevelState;
+using engine::Target;
+
+BOOST_DESCRIBE_STRUCT(GameTestMediator, (),
+                      (controller, view, initializeGameClick, startGameClick, restartGameClick, continueGameClick,
+                       releaseGameClick, activatePowerUpClick, approveInputClick, cancelInputClick, test1Click,
+                       test2Click, test3Click))
+const platform::Type& typeOf(const GameTestMediator*) { return platform::record<GameTestMediator>("GameTestMediator"); }
+
+void GameTestMediator::started() {
+    level::EventSignalScope& events = controller->gameController->gameEventScope();
+    GameTestView& view = *this->view;
+    auto log = [this](const std::string& text) { controller->log(text); };
+
+    on(events.gameInitializedSignal, [=] { log("GameInitialized"); });
+    on(events.gameStartedSignal, [=, &view](const Target& target, bool) {
+        log("GameStarted");
+        view.setTargetText(target);
+        view.setTargetProgressText(target);
+        view.clearGameResultText();
+        view.clearTargetResultText();
+    });
+    on(events.gameFinishedSignal, [=, &view](const Target&) {
+        log("GameFinished");
+        view.setGameResultText(true);
+    });
+    on(events.gameReleasedSignal, [=] { log("GameReleased"); });
+    on(events.gameTargetStateCheckedSignal, [=, &view](const Target& target) {
+        log("GameTargetStateChecked");
+        view.setTargetProgressText(target);
+    });
+    on(events.gameTargetCompletedSignal, [=, &view](const Target&, LevelState) {
+        log("GameTargetCompleted");
+        view.setTargetResultText(true);
+    });
+    on(events.gameTargetFailedSignal, [=, &view](const Target&, LevelState) {
+        log("GameTargetFailed");
+        view.setTargetResultText(false);
+        view.continueGameButton->setActive(true);
+    });
+    on(events.powerUpActivationSuccessSignal, [=](engine::TypePower typePower, bool isActivated, bool) {
+        log("PowerUpActivationSuccess, typePower = " + std::string(platform::nameOf(typePower)) +
+            ", isActivated = " + (isActivated ? "True" : "False"));
+    });
+    on(events.inputApprovingAwaitingSignal, [=, &view](level::CoreInputType inputType) {
+        log("InputApprovingAwaiting, inputType = " + std::to_string(int(inputType)));
+        view.approveInputButton->setActive(true);
+        view.cancelInputButton->setActive(true);
+    });
+    on(events.inputSelectionResetSuccessSignal, [=, &view] {
+        log("InputSelectionResetSuccess");
+        view.approveInputButton->setActive(false);
+        view.cancelInputButton->setActive(false);
+    });
+    on(events.playerInactivityOccurredSignal,
+       [=](float delay) { log("PlayerInactivityOccurred, delay = " + std::to_string(delay)); });
+    on(events.tutorialStartedSignal, [this](int) { _isTutorialMode = true; });
+    on(events.tutorialEndedSignal, [this](int) { _isTutorialMode = false; });
+    on(events.playerTurnStartedSignal, [this](int turnNumber, bool) {
+        if (turnNumber == 1) controller->gameController->gameProxy().startTutorial(0);
+    });
+}
+
+void GameTestMediator::update() {
+    if (_isTutorialMode && world().get<platform::Input>().isPressed(platform::Key('c')))
+        controller->gameController->gameProxy().changeTutorialStep();
+}
+
+void GameTestMediator::initializeGameClick() {
+    controller->releaseGame();
+    controller->initializeGame();
+}
+
+void GameTestMediator::continueGameClick() {
+    controller->continueGame(0);
+    view->continueGameButton->setActive(false);
+}
+
+}  // namespace tools

@@ -1,0 +1,166 @@
+#include "tools/tests/game/LevelDesk.h"
+
+#include <algorithm>
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Layout.h"
+
+namespace tools {
+
+using engine::Target;
+using engine::TrSetting;
+using engine::TypeTarget;
+using engine::TypeTrSetting;
+using platform::Label;
+using platform::Object;
+using platform::Vec2;
+
+BOOST_DESCRIBE_STRUCT(Spot, (), (anchor, position, scale, columns))
+BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
+BOOST_DESCRIBE_STRUCT(LevelDesk, (),
+                      (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
+                       result, next, resultStars, openNext, restart))
+static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
+const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
+const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
+
+void knowGameTest(platform::Scenes& scenes) {
+    scenes.know<level::GameController, GameTestView, GameTestController, GameTestMediator, Placed, LevelDesk>();
+}
+
+namespace {
+
+bool isWide(const platform::World& world) { return world.screen.x > world.screen.y; }
+
+}  // namespace
+
+void Placed::update() {
+    if (_shown == isWide(world())) return;
+    _shown = isWide(world());
+    const Spot& spot = _shown ? wide : high;
+    auto& element = *object().get<platform::Element>();
+    element.anchorMin = element.anchorMax = spot.anchor;
+    object().setPosition(spot.position);
+    object().setScale(spot.scale);
+    if (auto* grid = object().get<platform::GridLayout>(); grid && spot.columns) grid->columns = spot.columns;
+}
+
+// ---------------------------------------------------------------------------------------------------
+
+void LevelDesk::started() {
+    level::EventSignalScope& events = game().gameEventScope();
+    auto on = [this](auto& signal, auto answer) { _connections.push_back(signal.connect(std::move(answer))); };
+    on(events.gameInitializedSignal, [this] { mediator->startGameClick(); });
+    on(events.gameStartedSignal, [this](const Target& target, bool isContinue) {
+        result->setActive(false);
+        if (isContinue) return;
+        _isWon = false;
+        _victoryEnd = 0;
+        showGoals(target);
+    });
+    on(events.gameTargetCompletedSignal, [this](const Target&, engine::LevelState) {
+        if (!_isWon) _victoryEnd = world().time() + 1;
+        _isWon = true;
+    });
+    on(events.gameFinishedSignal, [this](const Target&) { showResult(_isWon); });
+    open(mediator->controller->levelNumber);
+}
+
+void LevelDesk::open(int levelNumber) {
+    _levelNumber = mediator->controller->levelNumber = levelNumber;
+    level->text = std::to_string(levelNumber);
+    result->setActive(false);
+    mediator->initializeGameClick();
+}
+
+void LevelDesk::restart() { mediator->restartGameClick(); }
+
+void LevelDesk::update() {
+    showScenery();
+    mediator->controller->fit(*(isWide(world()) ? mediator->view->rectPanel1 : mediator->view->rectPanel2));
+    if (_victoryEnd > 0 && world().time() >= _victoryEnd) {
+        _victoryEnd = 0;
+        game().gameProxy().checkGameTargetState();
+    }
+
+    const level::GameProgressModel& now = game().gameProxy().context().models.gameProgress;
+    if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount)
+        moves->text = std::to_string(now.playerMovesCount);
+    if (std::exchange(_scoresShown, now.playerScoresCount) != now.playerScoresCount) {
+        scores->text = std::to_string(now.playerScoresCount);
+        const auto& borders = now.playerScoresStars;
+        progress->setValue(borders.empty() ? 0 : float(now.playerScoresCount) / float(borders.back().numberPoints));
+        for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < reachedStars());
+    }
+    std::size_t goal = 0;
+    auto show = [&](const TrSetting& setting) {
+        if (goal < _goals.size()) showLeft(goal++, setting.leftOfCollected());
+    };
+    switch (game().gameProxy().context().models.gameState.state == level::GameStateType::None
+                ? TypeTarget::NONE
+                : game().coreConfigurator().loop().target().type) {
+        case TypeTarget::HIGHT_SCORE:
+            if (now.targetScoresProgress) show(*now.targetScoresProgress);
+            break;
+        case TypeTarget::CLEAR_FLOOR:
+            if (now.targetFloorsProgress) show(*now.targetFloorsProgress);
+            break;
+        default:
+            for (const TrSetting& setting : now.targetElementsProgress) show(setting);
+    }
+}
+
+int LevelDesk::reachedStars() const {
+    const auto& borders = game().gameProxy().context().models.gameProgress.playerScoresStars;
+    return int(std::ranges::count_if(borders, [&](const auto& star) { return _scoresShown >= star.numberPoints; }));
+}
+
+// ---------------------------------------------------------------------------------------------------
+
+void LevelDesk::showGoals(const Target& target) {
+    goals->destroyChildren();
+    _goals.clear();
+    const level::LevelAssets& assets = *game().assets;
+    switch (target.type) {
+        case TypeTarget::HIGHT_SCORE: return addGoal(stars[0]->get<platform::Image>()->picture);
+        case TypeTarget::CLEAR_FLOOR: return addGoal(assets.tileBaseSprite(1));
+        default: break;
+    }
+    for (const TrSetting& setting : target.configuration)
+        if (setting.type == TypeTrSetting::ELEMENT && setting.component)
+            addGoal(assets.elementSprite(setting.component->color, engine::TypePower::NO_POWER,
+                                         {.type = setting.component->typeElement, .numberLayer = 1}));
+}
+
+void LevelDesk::addGoal(const platform::Picture* picture) {
+    Object& made = goal.create(*goals);
+    made.get<platform::Image>()->picture = picture;
+    _goals.push_back({made.find<Label>(platform::Among::All), made.child("Tick")});
+}
+
+void LevelDesk::showLeft(std::size_t goal, int left) {
+    Goal& shown = _goals[goal];
+    left = std::max(left, 0);
+    if (std::exchange(shown.left, left) == left) return;
+    shown.count->text = left > 0 ? std::to_string(left) : "";
+    shown.tick->setActive(left == 0);
+}
+
+void LevelDesk::showResult(bool isWon) {
+    result->setActive(true);
+    next->setActive(isWon);
+    for (std::size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->setActive(isWon && int(i) < reachedStars());
+}
+
+void LevelDesk::showScenery() {
+    const bool wide = isWide(world());
+    auto& scaler = *object().get<platform::CanvasScaler>();
+    scaler.reference = wide ? Vec2{1920, 1080} : Vec2{1080, 1920};
+    scaler.match = wide ? 1 : 0;
+    scenery->picture = wide ? wideScenery : highScenery;
+    const Vec2 room = scenery->object().parent()->get<platform::Element>()->size(), size = scenery->picture->size();
+    scenery->sizeDelta = size * std::max(room.x / size.x, room.y / size.y);
+}
+
+}  // namespace tools
