@@ -154,6 +154,15 @@ def ribbon():
     return picture
 
 
+def petal():
+    """Drifts through the valley."""
+    picture = Picture(40, 40, "64 64")
+    leaf = "M8 40C10 18 34 6 56 12C58 34 40 54 16 54C10 52 8 46 8 40Z"
+    picture.path(leaf, picture.linear(["#ffffff", "#ffe0ee", "#f7a8cb"], (16, 10), (50, 54)))
+    picture.path("M14 48C24 36 36 24 50 18", stroke="#ffffff", width=4, opacity=0.7)
+    return picture
+
+
 def pictures():
     yield "effects/shard", shard()
     yield "effects/spark", spark()
@@ -167,6 +176,7 @@ def pictures():
     yield "effects/link", link()
     yield "effects/swirl", swirl()
     yield "effects/ribbon", ribbon()
+    yield "effects/petal", petal()
     yield "effects/rubble", chip(ROCK, [(10, 22), (30, 8), (54, 18), (56, 42), (34, 56), (12, 46)])
     yield "effects/crumb", chip(CAKE, [(10, 14), (52, 10), (56, 34), (38, 40), (32, 56), (12, 48)])
     yield "effects/ice", chip(ICE, [(12, 30), (28, 8), (52, 22), (50, 50), (24, 56)])
