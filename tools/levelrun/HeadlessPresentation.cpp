@@ -25,7 +25,7 @@ namespace {
 // Takes its time; at the end, however it comes, the actor is where it was to go.
 class Jump : public level::GameAnimation {
 public:
-    Jump(GameContext& context, DisplayActor& actor, std::optional<Vec2> position, float duration)
+    Jump(GameContext& context, DisplayActor* actor, std::optional<Vec2> position, float duration)
         : GameAnimation(context), _actor(actor), _position(position) {
         setDuration(duration);
     }
@@ -228,7 +228,7 @@ AnimationPtr HeadlessPresentation::showScores(int points, Callback handled) {
         scores.push_back({_context->time(), points});
         handled();
     });
-    timeline->setDuration(EffectConfigs::scoresDuration);
+    timeline->insert(0, std::make_shared<Jump>(*_context, nullptr, std::nullopt, EffectConfigs::scoresDuration));
     return timeline;
 }
 
@@ -267,7 +267,7 @@ std::shared_ptr<level::SwapTwoPowerupEffect> HeadlessPresentation::swapTwoPoweru
 
 AnimationPtr HeadlessPresentation::correctSwapMoveAnimation(DisplayActor& actor, level::SwapMovePriority,
                                                             Vec2 position) {
-    return std::make_shared<Jump>(*_context, actor, position, AnimationConfigs::correctSwapMoveDuration);
+    return std::make_shared<Jump>(*_context, &actor, position, AnimationConfigs::correctSwapMoveDuration);
 }
 
 TimelinePtr HeadlessPresentation::fallingBounceAnimation(DisplayActor& actor, float) {
@@ -278,19 +278,19 @@ TimelinePtr HeadlessPresentation::fallingBounceAnimation(DisplayActor& actor, fl
 }
 
 AnimationPtr HeadlessPresentation::removeLinePowerupMoveAnimation(DisplayActor& actor, Vec2 position) {
-    return std::make_shared<Jump>(*_context, actor, position, AnimationConfigs::removeLinePowerupMoveTime);
+    return std::make_shared<Jump>(*_context, &actor, position, AnimationConfigs::removeLinePowerupMoveTime);
 }
 
 AnimationPtr HeadlessPresentation::shuffleMovePathAnimation(DisplayActor& actor, std::vector<Vec2> path) {
-    return std::make_shared<Jump>(*_context, actor, path.back(), AnimationConfigs::shufflePowerupForwardMoveDuration);
+    return std::make_shared<Jump>(*_context, &actor, path.back(), AnimationConfigs::shufflePowerupForwardMoveDuration);
 }
 
 AnimationPtr HeadlessPresentation::matchHintShakeAnimation(DisplayActor& element) {
-    return std::make_shared<Jump>(*_context, element, std::nullopt, AnimationConfigs::matchHintShakeDuration);
+    return std::make_shared<Jump>(*_context, &element, std::nullopt, AnimationConfigs::matchHintShakeDuration);
 }
 
 AnimationPtr HeadlessPresentation::matchHintShineAnimation(DisplayActor& element) {
-    return std::make_shared<Jump>(*_context, element, std::nullopt, AnimationConfigs::matchHintShineDuration);
+    return std::make_shared<Jump>(*_context, &element, std::nullopt, AnimationConfigs::matchHintShineDuration);
 }
 
 }  // namespace tools

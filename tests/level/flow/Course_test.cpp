@@ -1,3 +1,5 @@
+#include <set>
+
 #include "PlayedLevel.h"
 
 namespace level {
@@ -156,6 +158,21 @@ TEST_F(Course, APhaseThatFailsIsReported) {
     EXPECT_EQ(error, "spoilt");
     game.start(0);
     tickToTurn();
+}
+
+TEST_F(Course, ElementsAreDrawnAtRandomFromTheLastToTheFirst) {
+    load(oneMove);
+    auto isBlue = [](const engine::GElement& element) { return element.color == 1; };
+    const std::vector<engine::GElement> blue = context.core.core().getGElements(isBlue);
+    ASSERT_EQ(blue.size(), 3u);
+    EXPECT_EQ(context.core.getRandomElements(isBlue, 5, context.rng), (std::vector{blue[2], blue[1], blue[0]}));
+    std::set<std::vector<int>> pairs;
+    for (int i = 0; i < 100; ++i) {
+        const std::vector<engine::GElement> pair = context.core.getRandomElements(isBlue, 2, context.rng);
+        ASSERT_EQ(pair.size(), 2u);
+        pairs.insert({pair[0].id, pair[1].id});
+    }
+    EXPECT_EQ(pairs.size(), 3u);
 }
 
 TEST_F(Course, StarsAreReachedInOrderAndOnce) {
