@@ -252,8 +252,7 @@ void Check::play(const LevelConfig& level) {
             if (there < goal.needToCollected)
                 warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
         }
-        bool isGrab = kind == TypeElement::GRAB || (kind >= TypeElement::GRAB_1 && kind <= TypeElement::GRAB_3);
-        if (isGrab && layout.getOutputTiles().empty()) warn(field, "collectables can't leave: the board has no OUTPUT");
+        if (isCollectable(kind) && layout.getOutputTiles().empty()) warn(field, "collectables can't leave: the board has no OUTPUT");
     }
 }
 

@@ -148,9 +148,8 @@ std::vector<const ElementConfig*> LevelConfig::getPresetElements() const { retur
 
 std::vector<const ElementConfig*> LevelConfig::getUnPresetElements() const { return elementsOf(*this, false); }
 
-const LevelDescription& LevelConfig::getLevelDescription() {
-    LevelDescription counted;
-    counted.numberPowers = std::move(description.numberPowers);
+LevelDescription LevelConfig::getLevelDescription() const {
+    LevelDescription counted{.numberPowers = description.numberPowers};
 
     for (const TileConfig& tile : maskMoveField) {
         if (tile.typeTile == TypeTile::HIDE) continue;
@@ -171,11 +170,7 @@ const LevelDescription& LevelConfig::getLevelDescription() {
             case TypeElement::STOPPER: ++counted.numberStopper; break;
             case TypeElement::PLAGUE: ++counted.numberPlague[0]; break;
             case TypeElement::FREEZE: countDepth(counted.numberSand, std::max(top.numberLayer, 1)); break;
-            case TypeElement::GRAB:
-            case TypeElement::GRAB_1:
-            case TypeElement::GRAB_2:
-            case TypeElement::GRAB_3: ++counted.numberGrabs; break;
-            default: break;
+            default: counted.numberGrabs += isCollectable(top.typeElement);
         }
     }
     if (counted.numberPlague[0] > 0) counted.numberPlague[1] = counted.numberTiles;  // it may grow everywhere
@@ -184,12 +179,11 @@ const LevelDescription& LevelConfig::getLevelDescription() {
     counted.isStandoff = levelTarget.type == TypeTarget::STANDOFF;
     counted.isHaveFireworks = levelTarget.type != TypeTarget::HIGHT_SCORE;
     const TrSetting* lastGrab = nullptr;
-    for (TypeElement kind : {TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2, TypeElement::GRAB_3})
+    for (TypeElement kind : collectableKinds)
         if (const TrSetting* setting = levelTarget.findSettingByArgs(0, kind)) lastGrab = setting;
     if (lastGrab) counted.numberGrabs = std::max(counted.numberGrabs, lastGrab->needToCollected);
 
-    description = std::move(counted);
-    return description;
+    return counted;
 }
 
 }  // namespace engine

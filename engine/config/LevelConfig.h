@@ -66,7 +66,8 @@ struct LevelConfig {
 
     std::vector<const ElementConfig*> getPresetElements() const;
     std::vector<const ElementConfig*> getUnPresetElements() const;
-    const LevelDescription& getLevelDescription();  // counted afresh
+    LevelDescription getLevelDescription() const;                           // counted afresh
+    void updateLevelDescription() { description = getLevelDescription(); }  // before the document is written
     bool operator==(const LevelConfig&) const = default;
 };
 

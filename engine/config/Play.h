@@ -17,15 +17,15 @@ struct ColouringState {
     using Counts = std::array<std::int32_t, maxColors>;  // entry c-1 belongs to colour c
 
     std::array<bool, maxColors> colorsInvolved{};
-    std::int32_t actionTilesInField = 0;   // cells that are no holes
-    std::int32_t lastBalancingStep = -1;   // moves made when the balancing step in force was chosen
-    std::int32_t numberMatches = 0;        // of that step: the possible moves that the board should offer
+    std::int32_t actionTilesInField = 0;  // cells that are no holes
+    std::int32_t lastBalancingStep = -1;  // moves made when the balancing step in force was chosen
+    std::int32_t numberMatches = 0;       // of that step: the possible moves that the board should offer
     platform::FixedList<std::int32_t, maxColors> validBalance;  // of that step: the elements of each colour
-    Counts balance{};                      // the same, lowered when the board has little room for colours
-    std::int32_t avarangeTilesOnField = 0; // the room per colour at the first fill
+    Counts balance{};                                 // the same, lowered when the board has little room for colours
+    std::int32_t avarangeTilesOnField = 0;            // the room per colour at the first fill
     std::optional<std::array<Counts, 4>> lastResult;  // how the new elements of the last fills were shared out
-    std::uint8_t idxResult = 0;            // the next of these to write
-    bool changeResetBlock = false;         // flips with every fill that coloured something
+    std::uint8_t idxResult = 0;                       // the next of these to write
+    bool changeResetBlock = false;                    // flips with every fill that coloured something
 
     void activateInvolvedColor(int color) {
         if (color >= 1 && color <= maxColors) colorsInvolved[std::size_t(color - 1)] = true;
@@ -38,7 +38,7 @@ struct PlayState {
     Board board;
     Target target;
     ColouringState colouring;
-    std::int32_t nextId = 0;  // of elements, layers and floors alike; a restart goes on counting
+    std::int32_t nextId = 0;              // of elements, layers and floors alike; a restart goes on counting
     std::int32_t numberSporeInField = 0;  // plague at the last count; -1: it died out and grows no more
     bool isMakeStep = false;              // the player has moved since the plague last had its turn
     LevelState levelState = LevelState::NO_STATE;
@@ -50,7 +50,7 @@ struct PlayState {
 struct Departed {
     bool isUsingCache = true;
     std::vector<GElement> elements;
-    std::vector<GElement> replaced;  // by a booster in their cell; kept until the next start
+    std::vector<GElement> replaced;    // by a booster in their cell; kept until the next start
     std::vector<std::int32_t> floors;  // the ids of those that lost their last layer
 
     void add(const Element& element, const ColorRotation& rotation) {

@@ -162,7 +162,7 @@ std::shared_ptr<const RuleSet> RuleSet::of(const RuleDocuments& documents) {
         auto& layer = rules->templates[std::size_t(property.typeElement)];
         if (!layer) layer = property.layer();
     }
-    for (TypeElement kind : {TypeElement::GRAB_1, TypeElement::GRAB_2, TypeElement::GRAB_3}) {
+    for (TypeElement kind : collectableKinds) {
         auto& layer = rules->templates[std::size_t(kind)];
         layer = rules->templates[std::size_t(TypeElement::GRAB)];
         if (layer) layer->typeElement = kind;

@@ -81,7 +81,7 @@ struct BoosterMask {
         Direction direction = Direction::DIR_NON;  // from the cell before it; DIR_NON for the booster's own cell
         std::uint8_t number = 0;                   // the order in the blast
         std::uint16_t parent = 0;
-        std::uint16_t end = 0;                     // the step after its branch
+        std::uint16_t end = 0;  // the step after its branch
     };
     TypeBalancePower typeBalance = TypeBalancePower::BALANCE;
     TypePower typePower = TypePower::NO_POWER;
@@ -137,9 +137,9 @@ struct JSPath {
 };
 
 struct RuleSet {
-    std::vector<MShape> shapes;          // sorted by priority; the order among equals is part of the rules
-    std::vector<MShapeStep> patterns;    // the same
-    std::vector<BoosterMask> boosters;   // one for a power at most
+    std::vector<MShape> shapes;                      // sorted by priority; the order among equals is part of the rules
+    std::vector<MShapeStep> patterns;                // the same
+    std::vector<BoosterMask> boosters;               // one for a power at most
     std::array<std::optional<Layer>, 17> templates;  // by TypeElement; GRAB_1 to GRAB_3 have that of GRAB
     ServiceConnectorDesigns connector;
 

@@ -30,6 +30,7 @@ public:
     explicit CoreConfigurator(const platform::Resources& resources, platform::Rng rng = platform::Rng::unseeded());
 
     CoreLogic& core() { return _core; }
+    const CoreLogic& core() const { return _core; }
     CoreLoop& loop() { return _loop; }
 
     // The rules, from the documents that the pointer document names. Throws platform::DataError and then changes

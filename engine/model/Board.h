@@ -103,29 +103,18 @@ struct Box {
     bool operator==(const Box&) const = default;
 };
 
-// All boxes, row by row. Positions are cells (PVector2) or their index, `i * cols + j`.
-class Board {
+// The boxes of all cells.
+class Board : public Grid {
 public:
     Board() = default;
-    Board(int rows, int cols) : _rows(std::uint8_t(rows)), _cols(std::uint8_t(cols)) {}
-    Board(const Board& other) { *this = other; }
+    Board(int rows, int cols) : Grid(rows, cols) {}
+    Board(const Board& other) : Grid(other) { *this = other; }
     Board& operator=(const Board& other) {
-        _rows = other._rows;
-        _cols = other._cols;
+        Grid::operator=(other);
         // The boxes beyond the board's size hold nothing and needn't travel.
         std::memcpy(static_cast<void*>(_boxes.data()), other._boxes.data(), sizeof(Box) * std::size_t(other.size()));
         return *this;
     }
-
-    int rows() const { return _rows; }
-    int cols() const { return _cols; }
-    int size() const { return _rows * _cols; }
-
-    bool isInside(PVector2 cell) const {
-        return std::uint32_t(cell.i) < std::uint32_t(_rows) && std::uint32_t(cell.j) < std::uint32_t(_cols);
-    }
-    int indexOf(PVector2 cell) const { return cell.i * _cols + cell.j; }
-    PVector2 cellOf(int index) const { return {index / _cols, index % _cols}; }
 
     Box& operator[](int index) { return _boxes[std::size_t(index)]; }
     const Box& operator[](int index) const { return _boxes[std::size_t(index)]; }
@@ -155,8 +144,6 @@ public:
     const Box* end() const { return _boxes.data() + size(); }
 
 private:
-    std::uint8_t _rows = 0;
-    std::uint8_t _cols = 0;
     std::array<Box, maxCells> _boxes;
 };
 

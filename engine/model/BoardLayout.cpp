@@ -44,7 +44,7 @@ std::vector<Direction> Tile::findPortalLinks() const {
 }
 
 BoardLayout::BoardLayout(TypeField typeField, int rows, int cols)
-    : _typeField(typeField), _rows(rows), _cols(cols), _tiles(std::size_t(rows * cols)) {
+    : Grid(rows, cols), _typeField(typeField), _tiles(std::size_t(rows * cols)) {
     bindTiles();
 }
 

@@ -31,12 +31,12 @@ struct Tile {
         const TileLink* link = isDirection(direction) ? &links[std::size_t(direction)] : nullptr;
         return link && link->present ? link : nullptr;
     }
-    Direction findMainLink() const;                       // DIR_NON when there is none
+    Direction findMainLink() const;  // DIR_NON when there is none
     Direction findLinkByTile(int tile) const;
     Direction findEnableLinkByTile(int tile) const;
     Direction findPortalLink() const;
-    Direction findPortalSideLink() const;                 // along the switched-on links
-    std::vector<Direction> findPortalLinks() const;       // the same, all of them
+    Direction findPortalSideLink() const;            // along the switched-on links
+    std::vector<Direction> findPortalLinks() const;  // the same, all of them
     bool isHidden() const { return typeTile == TypeTile::HIDE; }
 
     bool operator==(const Tile&) const = default;
@@ -44,22 +44,12 @@ struct Tile {
 
 // The cells of a level and how they are linked. It is built when a level is loaded and constant from then
 // on, so that the game, its snapshots and every bot share one.
-class BoardLayout {
+class BoardLayout : public Grid {
 public:
     BoardLayout() = default;
     BoardLayout(TypeField typeField, int rows, int cols);
 
     TypeField typeField() const { return _typeField; }
-    int rows() const { return _rows; }
-    int cols() const { return _cols; }
-    int size() const { return int(_tiles.size()); }
-
-    bool isInside(PVector2 cell) const {
-        return std::uint32_t(cell.i) < std::uint32_t(_rows) && std::uint32_t(cell.j) < std::uint32_t(_cols);
-    }
-    int indexOf(PVector2 cell) const { return cell.i * _cols + cell.j; }
-    PVector2 cellOf(int index) const { return {index / _cols, index % _cols}; }
-
     Tile& operator[](int index) { return _tiles[std::size_t(index)]; }
     const Tile& operator[](int index) const { return _tiles[std::size_t(index)]; }
     Tile& operator[](PVector2 cell) { return _tiles[std::size_t(indexOf(cell))]; }
@@ -72,13 +62,11 @@ public:
     // Links every tile of a RECT board to its neighbours afresh, all links off.
     void bindTiles();
 
-    std::vector<int> getInputTiles() const;   // INPUT and INPUT_SPECIAL, row by row
+    std::vector<int> getInputTiles() const;  // INPUT and INPUT_SPECIAL, row by row
     std::vector<int> getOutputTiles() const;
 
 private:
     TypeField _typeField = TypeField::RECT;
-    int _rows = 0;
-    int _cols = 0;
     std::vector<Tile> _tiles;
 };
 

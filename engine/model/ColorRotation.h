@@ -4,8 +4,8 @@
 
 namespace engine {
 
-inline constexpr int maxColors = 7;       // the colours of a palette; 0 is blank, 7 is the special one
-inline constexpr int defMaxColors = 6;    // those that rotate
+inline constexpr int maxColors = 7;     // the colours of a palette; 0 is blank, 7 is the special one
+inline constexpr int defMaxColors = 6;  // those that rotate
 inline constexpr int colorMossbeards = 7;
 
 // How the colours look in this play of a level. The rules never see it: it is applied when something is

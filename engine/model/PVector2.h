@@ -35,6 +35,27 @@ struct PVector2 {
 
 const platform::Type& typeOf(const PVector2*);
 
+// The cells of a rectangle, row by row: by position, or by their index, `i * cols + j`.
+class Grid {
+public:
+    constexpr Grid() = default;
+    constexpr Grid(int rows, int cols) : _rows(std::uint8_t(rows)), _cols(std::uint8_t(cols)) {}
+
+    constexpr int rows() const { return _rows; }
+    constexpr int cols() const { return _cols; }
+    constexpr int size() const { return _rows * _cols; }
+
+    constexpr bool isInside(PVector2 cell) const {
+        return std::uint32_t(cell.i) < std::uint32_t(_rows) && std::uint32_t(cell.j) < std::uint32_t(_cols);
+    }
+    constexpr int indexOf(PVector2 cell) const { return cell.i * _cols + cell.j; }
+    constexpr PVector2 cellOf(int index) const { return {index / _cols, index % _cols}; }
+
+private:
+    std::uint8_t _rows = 0;
+    std::uint8_t _cols = 0;
+};
+
 // The offsets of the eight directions, by their numbers.
 inline constexpr std::array<PVector2, 8> directionOffsets{
     {{0, -1}, {-1, 0}, {0, 1}, {1, 0}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}}};

@@ -38,9 +38,7 @@ struct ActionUnit {
 
     bool hasImpactAction() const { return !impactItems.empty(); }
     std::int32_t getSubstratePoint() const { return actionSubstrate ? actionSubstrate->numberPoint : 0; }
-    std::int32_t score() const {
-        return numberPoints * (numberIteration ? numberIteration : 1) + getSubstratePoint();
-    }
+    std::int32_t score() const { return numberPoints * (numberIteration ? numberIteration : 1) + getSubstratePoint(); }
     std::optional<PVector2> getPosition() const;
 };
 

@@ -24,7 +24,7 @@ struct GElement {
     std::int32_t color = 0;
     bool isCreate = false;  // made in this phase
     TypePower power = TypePower::NO_POWER;
-    std::optional<PVector2> position;  // absent outside the board
+    std::optional<PVector2> position;                       // absent outside the board
     platform::FixedList<GEProperty, maxLayers> properties;  // from the bottom up
 
     const GEProperty& currentProperty() const { return properties.back(); }
@@ -90,13 +90,13 @@ private:
 
 // One step of an element's way through a fill.
 struct Traffic {
-    bool isInputTraffic = false;   // the step brings a new element in
+    bool isInputTraffic = false;  // the step brings a new element in
     bool isPortalTraffic = false;
-    std::int32_t offset = 0;       // sub-steps that the element waited before this step
-    PVector2 position;             // the cell that it reaches; behind a portal the exit's
+    std::int32_t offset = 0;  // sub-steps that the element waited before this step
+    PVector2 position;        // the cell that it reaches; behind a portal the exit's
     Direction direction = Direction::DIR_NON;
     Direction invertDirection = Direction::DIR_NON;
-    std::int16_t fromTile = -1;    // tiles by index
+    std::int16_t fromTile = -1;  // tiles by index
     std::int16_t toTile = -1;
     std::optional<GTileLink> portalInputLink;
     std::optional<GTileLink> portalOutputLink;

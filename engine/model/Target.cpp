@@ -20,13 +20,6 @@ const platform::Type& typeOf(const TrLimitation*) { return platform::record<TrLi
 const platform::Type& typeOf(const StarBorder*) { return platform::record<StarBorder>("StarBorder"); }
 const platform::Type& typeOf(const Target*) { return platform::record<Target>("Target"); }
 
-namespace {
-
-constexpr TypeElement collectables[] = {TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2,
-                                        TypeElement::GRAB_3};
-
-}  // namespace
-
 int TrComponent::getStepsEnjection() const {
     return stepsEjection && indexEjection < stepsEjection->size() ? (*stepsEjection)[indexEjection] : -1;
 }
@@ -114,7 +107,7 @@ int Target::calculationProgressValue() const {
                 if (setting.type == TypeTrSetting::ELEMENT) sum += setting.collected;
             return sum;
         case TypeTarget::RECIPE_SPECIAL:
-            for (TypeElement kind : collectables) sum += collectedOf(findSettingByArgs(0, kind));
+            for (TypeElement kind : collectableKinds) sum += collectedOf(findSettingByArgs(0, kind));
             return sum;
         default: return 0;
     }
@@ -135,7 +128,7 @@ float Target::calculationPercentStep(int pointsOfJewel) const {
                 if (setting.type == TypeTrSetting::ELEMENT) need += setting.needToCollected;
             break;
         case TypeTarget::RECIPE_SPECIAL:
-            for (TypeElement kind : collectables) need += needOf(findSettingByArgs(0, kind));
+            for (TypeElement kind : collectableKinds) need += needOf(findSettingByArgs(0, kind));
             break;
         default: break;
     }

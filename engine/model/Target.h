@@ -90,8 +90,8 @@ struct Target {
     void resetProgress();
     void checkTarget();
     void checkStars();
-    double calculateProgress() const;     // 0 to 1; a goal that needs nothing is done
-    int calculationProgressValue() const;        // collected towards the target's kind
+    double calculateProgress() const;      // 0 to 1; a goal that needs nothing is done
+    int calculationProgressValue() const;  // collected towards the target's kind
     // The share of that value which one unit is worth; 0 where nothing is needed.
     float calculationPercentStep(int pointsOfJewel) const;
 

@@ -36,6 +36,15 @@ enum class TypeElement : std::uint8_t {
     SUBSTRATE, MOSSBEARDS, GRAB_1, GRAB_2, GRAB_3,
 };
 
+// The collectables: they fall through the board and leave it at an OUTPUT cell.
+inline constexpr TypeElement collectableKinds[] = {TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2,
+                                                   TypeElement::GRAB_3};
+constexpr bool isCollectable(TypeElement kind) {
+    for (TypeElement collectable : collectableKinds)
+        if (kind == collectable) return true;
+    return false;
+}
+
 // Boosters that an element carries (1 to 4), combinations of two (5 to 13), and the power-ups of the player
 // (14 to 20).
 enum class TypePower : std::uint8_t {

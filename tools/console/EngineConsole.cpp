@@ -328,7 +328,7 @@ std::string EngineConsole::play() {
 }
 
 std::string EngineConsole::board() const {
-    const CoreLogic& core = const_cast<EngineConsole*>(this)->_configurator.core();
+    const CoreLogic& core = _configurator.core();
     Answer answer;
     std::vector<int> rows(std::size_t(core.field().rows()));
     for (std::size_t i = 0; i < rows.size(); ++i) rows[i] = int(i);

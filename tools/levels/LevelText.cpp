@@ -326,7 +326,7 @@ LevelConfig readLevelText(std::string_view text, int numberLevel, const std::str
     }
     refuseFaults(checkLevel(level), source);
     fillUnreached(level);
-    level.getLevelDescription();
+    level.updateLevelDescription();
     return level;
 }
 

@@ -136,8 +136,7 @@ TEST(LevelConfig, CountsWhatItsShowNeeds) {
         level.levelTarget.configuration.push_back(
             {.type = TypeTrSetting::ELEMENT, .component = TrComponent{0, kind}, .needToCollected = need});
 
-    level.getLevelDescription();
-    const LevelDescription& counted = level.getLevelDescription();
+    const LevelDescription counted = level.getLevelDescription();
     EXPECT_EQ(counted.numberTiles, 12);
     EXPECT_EQ(counted.numberPortals, 2);
     EXPECT_THAT(counted.numberSand, ElementsAre(4, 2, 1));
