@@ -83,8 +83,10 @@ std::vector<PhasePackage> CoreLogic::action() {
     target.checkStars();
     target.checkTarget();
     if (packages.empty()) packages = ServiceFieldAnalyzer::analyze(_play);
-    if (packages.empty()) updateCurrentStateLevel();
-    deletionMatches.pointsMatches.clear();
+    if (packages.empty()) {
+        updateCurrentStateLevel();
+        deletionMatches.clear();
+    }
     resetElementsMarksInField();
     return packages;
 }
@@ -154,6 +156,7 @@ std::optional<Package> CoreLogic::actionFireworkStep() {
 }
 
 std::optional<Package> CoreLogic::placeBoosters(const platform::OrderedMap<TypePower, std::int32_t>& boostersToPlace) {
+    if (!isLoaded()) return {};
     return ServicePlaceBoosters::PlaceBoosters(_play, boostersToPlace);
 }
 

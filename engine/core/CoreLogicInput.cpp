@@ -116,18 +116,18 @@ TypeInputResult CoreLogic::inputSwap(std::span<const PVector2> positions) {
 
     std::swap(a, b);
     resetElementsMarksInField();
-    auto decStep = [&] {
+    auto spendMove = [&] {
         if (limitation.type == TypeLimit::STEP) limitation.decValue();
+        _play.state.isMakeStep = true;
+        return TypeInputResult::CORRECT;
     };
     ServiceDeletionMatches& deletionMatches = _services->deletionMatches;
     ColouringState& colouring = _play.state.colouring;
     if (combo != TypePower::NO_POWER) {
-        decStep();
         colouring.activateInvolvedColor(a.color);
         colouring.activateInvolvedColor(b.color);
         deletionMatches.managerBuildBoosterCombo(cells[0], cells[1]);
-        _play.state.isMakeStep = true;
-        return TypeInputResult::CORRECT;
+        return spendMove();
     }
 
     // What an earlier input left unresolved describes a board that is no more.
@@ -144,9 +144,7 @@ TypeInputResult CoreLogic::inputSwap(std::span<const PVector2> positions) {
         std::swap(a, b);
         return TypeInputResult::IDLING;
     }
-    decStep();
-    _play.state.isMakeStep = true;
-    return TypeInputResult::CORRECT;
+    return spendMove();
 }
 
 // ---------------------------------------------------------------------------------------------------

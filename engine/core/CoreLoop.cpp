@@ -31,11 +31,6 @@ bool CoreLoop::isValidInput(int numberElements) const {
     }
 }
 
-LevelDescription CoreLoop::getLevelDescription() const {
-    LevelConfig level = _core.levelConfig();
-    return level.getLevelDescription();
-}
-
 Direction CoreLoop::getRelativeDirection(PVector2 from, PVector2 to) const {
     const BoardLayout& layout = _core.layout();
     return layout.isInside(from) && layout.isInside(to) ? layout[from].findLinkByTile(layout.indexOf(to))

@@ -40,7 +40,7 @@ public:
     const Target& target() const { return _core.target(); }
     LevelState isLevelComplete() const { return _core.levelState(); }
     void addExtraValue(int extraValue) { _core.addExtraValue(extraValue); }  // moves that the player got on top
-    LevelDescription getLevelDescription() const;
+    LevelDescription getLevelDescription() const { return _core.levelConfig().getLevelDescription(); }
     Direction getRelativeDirection(PVector2 from,
                                    PVector2 to) const;  // of the link between two tiles; DIR_NON without one
     int getCurrentSeedID() const { return _core.levelConfig().seedConfig.id; }

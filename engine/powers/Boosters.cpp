@@ -66,11 +66,6 @@ Cells activation(const BoosterMask& mask, Play& play, int cell) {
 
 namespace {
 
-bool isBlocker(TypeElement type) {
-    return type == TypeElement::STONE || type == TypeElement::LOCKED || type == TypeElement::FREEZE ||
-           type == TypeElement::PLAGUE || type == TypeElement::STOPPER;
-}
-
 // The elements on the way of a collectable, down to the end of the run.
 void findPositionUnderGrabElement(const Play& play, int cell, std::vector<int>& cells) {
     for (int step = 0; step < play.layout->size(); ++step) {  // links that run in a circle end too
@@ -126,7 +121,7 @@ private:
 Cells activateArea3(Play& play) {
     const Board& board = play.state.board;
     const Target& target = play.state.target;
-    std::vector<int> blockers, boosters, goals, underGrabs, all;
+    std::vector<int> obstacles, boosters, goals, underGrabs, all;
     for (int cell = 0; cell < board.size(); ++cell) {
         const Box& box = board[cell];
         if (!box.hasElement()) {
@@ -139,8 +134,8 @@ Cells activateArea3(Play& play) {
             findPositionUnderGrabElement(play, cell, underGrabs);
         if (!element.has(canRemove)) continue;
         all.push_back(cell);
-        if (isBlocker(element.type()))
-            blockers.push_back(cell);
+        if (isObstacle(element.type()))
+            obstacles.push_back(cell);
         else if (element.power != TypePower::NO_POWER)
             boosters.push_back(cell);
         else if ((target.type == TypeTarget::RECIPE && target.isRecipeColor(element.color, element.type())) ||
@@ -148,12 +143,12 @@ Cells activateArea3(Play& play) {
             goals.push_back(cell);
     }
     AreaPick pick(play);
-    pick.take(blockers, false);
+    pick.take(obstacles, false);
     pick.take(boosters, false);
     if (target.type == TypeTarget::RECIPE_SPECIAL)
         pick.take(underGrabs, false);
     else
-        pick.take(goals, true);
+        pick.take(goals, false);
     pick.take(all, true);
     return pick.cells();
 }
@@ -174,7 +169,7 @@ int searchJewel(Play& play, int cell) {
     platform::FixedList<std::int16_t, 8> candidates;
     for (const TileLink& link : (*play.layout)[cell].links) {
         if (!link.present || !link.move) continue;
-        const Box& box = play.state.board[int(link.tile)];
+        const Box& box = play.state.board[link.tile];
         if (!box.hasElement() || box.element.marks || !box.element.has(canMatch)) continue;
         if (box.element.type() == TypeElement::JEWEL || box.element.type() == TypeElement::MOSSBEARDS)
             candidates.push_back(link.tile);

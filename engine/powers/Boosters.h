@@ -8,6 +8,12 @@ namespace engine {
 
 using Cells = platform::FixedList<std::int16_t, maxCells>;  // by index, in the order in which they are hit
 
+// What stands in the way of the player and is worth no points to a booster.
+constexpr bool isObstacle(TypeElement kind) {
+    return kind == TypeElement::STONE || kind == TypeElement::LOCKED || kind == TypeElement::FREEZE ||
+           kind == TypeElement::PLAGUE || kind == TypeElement::STOPPER;
+}
+
 // A mask laid with its centre on a cell. A blast goes by geometry: portals neither carry nor stop it.
 Cells selected(const BoosterMask& mask, const Play& play, int cell);
 Cells activation(const BoosterMask& mask, Play& play, int cell);

@@ -1,20 +1,16 @@
 #include "engine/powers/ServiceDeleteItems.h"
 
+#include "engine/powers/Boosters.h"
+
 namespace engine::ServiceDeleteItems {
 namespace {
-
-bool isBlocker(const GElement& element) {
-    const TypeElement type = element.type();
-    return type == TypeElement::STONE || type == TypeElement::LOCKED || type == TypeElement::FREEZE ||
-           type == TypeElement::PLAGUE || type == TypeElement::STOPPER;
-}
 
 int getNumberPointForElement(const Play& play, const ActionUnit& unit, const ActivationFeature& feature) {
     const ServiceConnectorDesigns& points = play.rules->connector;
     if (feature.packageType == TypeActionPackage::MATCH && feature.powerType == TypePower::NO_POWER)
         return feature.matchType == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type())
                                                                 : 0;
-    return isBlocker(*unit.element) ? 0 : points.findPointsPreBoosterItem(feature.powerType);
+    return isObstacle(unit.element->type()) ? 0 : points.findPointsPreBoosterItem(feature.powerType);
 }
 
 void activationSubstrate(Play& play, int cell, const Element* element, ActionUnit& unit) {

@@ -32,13 +32,6 @@ TypeMatchMask convertMatchType(TypeMatchShape shape) {
     return TypeMatchMask::NO_MASK;
 }
 
-// A stopper is none here: a booster in one, hit by a power-up, is worth its points.
-bool isBlocker(const GElement& element) {
-    const TypeElement type = element.type();
-    return type == TypeElement::STONE || type == TypeElement::LOCKED || type == TypeElement::FREEZE ||
-           type == TypeElement::PLAGUE;
-}
-
 // A booster under a lock or ice is hit like any other element and doesn't go off.
 bool isBooster(const Element& element) {
     return element.power != TypePower::NO_POWER && element.type() != TypeElement::LOCKED &&
@@ -65,6 +58,14 @@ bool isMask(TypePower power) {
     return power == TypePower::BOOSTER_LINE_VER || power == TypePower::BOOSTER_LINE_HOR ||
            power == TypePower::BOOSTER_BOMB_3x3 || power == TypePower::POWER_UP_REMOVE_ONE ||
            power == TypePower::POWER_UP_LINE_HOR || power == TypePower::POWER_UP_LINE_VER;
+}
+
+// Whoever calls other phases between an input and its pass may have moved the match away.
+bool isStanding(const Board& board, const MShapeContainer& match) {
+    const int color = board[match.elements[0]].element.color;
+    return std::all_of(match.elements.begin(), match.elements.end(), [&](int cell) {
+        return board[cell].hasElement() && board[cell].element.color == color && board[cell].element.has(canMatch);
+    });
 }
 
 }  // namespace
@@ -130,8 +131,10 @@ std::vector<PhasePackage> ServiceDeletionMatches::activation() {
 
 // All boosters in the matches go off before any new one is made, so that none of these is hit.
 void ServiceDeletionMatches::buildMathes(std::vector<PhasePackage>& packages) {
+    if (shapeContainers.empty()) return;
     packages.reserve(shapeContainers.size());
     for (const MShapeContainer& match : shapeContainers) {
+        if (!isStanding(_play.state.board, match)) continue;
         auto& package = std::get<Package>(packages.emplace_back(buildMatchPackage(match)));
         const bool isMove = _numberIterativeDeletion == 1 && isFindPointMatches(package);
         setState(package, isMove ? PackageState::ACTIVE : PackageState::PASSIVE);
@@ -140,12 +143,13 @@ void ServiceDeletionMatches::buildMathes(std::vector<PhasePackage>& packages) {
     for (PhasePackage& package : packages) managerChainBoosterReaction(std::get<Package>(package));
     for (PhasePackage& package : packages) tryCreateBoosterByMatch(std::get<Package>(package));
     shapeContainers.clear();
+    pointsMatches.clear();
 }
 
 Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) {
     Board& board = _play.state.board;
     const PVector2 anchor = board.cellOf(match.elements[0]);
-    const int color = board[int(match.elements[0])].element.color;
+    const int color = board[match.elements[0]].element.color;
     Package package;
     package.numberIteration = _numberIterativeDeletion;
     package.numberPoints = _play.rules->connector.findPointsPreMatch(match.mask->type);
@@ -167,7 +171,7 @@ Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) 
             unit = activationElement(_play, cell, feature);
         } else {
             unit = waitingBooster(cell, feature);
-            if (isMatch3) unit.numberPoints = getNumberPointForElement(package, unit);
+            if (isMatch3) unit.numberPoints = _play.rules->connector.findPointsPreProperty(element.type());
         }
         if (isMatch3) package.numberPoints += unit.numberPoints;
         unit.offsetPosition = board.cellOf(cell) - anchor;
@@ -235,14 +239,6 @@ int ServiceDeletionMatches::findPointMatch(const Package& package) {
     return emptied.empty() ? -1 : emptied[std::size_t(_play.rng.below(int(emptied.size())))];
 }
 
-int ServiceDeletionMatches::getNumberPointForElement(const Package& package, const ActionUnit& unit) const {
-    const ServiceConnectorDesigns& points = _play.rules->connector;
-    if (package.typePackage == TypeActionPackage::MATCH && package.typePower == TypePower::NO_POWER)
-        return package.typeMatch == TypeMatchShape::MASK_MATCH3 ? points.findPointsPreProperty(unit.element->type())
-                                                                : 0;
-    return isBlocker(*unit.element) ? 0 : points.findPointsPreBoosterItem(package.typePower);
-}
-
 // ---------------------------------------------------------------------------------------------------
 // Boosters going off.
 
@@ -284,12 +280,12 @@ void ServiceDeletionMatches::actionPhaseOfBooster(std::vector<PhasePackage>& pac
 
 std::optional<Package> ServiceDeletionMatches::managerBuildBooster(BoosterFeatures features) {
     Package package;
-    if (!fill(package, features, false)) return {};
+    if (!buildBlast(package, features, false)) return {};
     return package;
 }
 
 // Builds the blast into its package, with all that it sets off. False for a power that has none.
-bool ServiceDeletionMatches::fill(Package& package, BoosterFeatures& features, bool isChain) {
+bool ServiceDeletionMatches::buildBlast(Package& package, BoosterFeatures& features, bool isChain) {
     if (isSuper(features.power)) {
         buildSuperBoosterPackage(package, features, isChain);
     } else if (features.power == TypePower::POWER_UP_AREA_3) {
@@ -321,15 +317,15 @@ void ServiceDeletionMatches::managerChainBoosterReaction(Package& package) {
                                  .centerAction = cell,
                                  .power = unit.chain->typePower,
                                  .performers = {std::int16_t(cell)}};
-        fill(*unit.chain, features, true);
+        buildBlast(*unit.chain, features, true);
     }
 }
 
 // What a combination does to the boosters in it, before they are hit.
 void ServiceDeletionMatches::buildBoosterMaskComboModifier(const BoosterFeatures& features) {
     if (features.performers.size() < 2) return;
-    Element& first = _play.state.board[int(features.performers[0])].element;
-    Element& second = _play.state.board[int(features.performers[1])].element;
+    Element& first = _play.state.board[features.performers[0]].element;
+    Element& second = _play.state.board[features.performers[1]].element;
     switch (features.power) {
         case TypePower::COMBO_LINE_3_HOR:
         case TypePower::COMBO_LINE_3_VER:  // the bomb goes with this blast
@@ -356,7 +352,7 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
         package.numberIteration = features.numberIteration;
         package.typePackage = features.typeAction;
         package.typePower = features.power;
-        package.colorMatch = cells.empty() ? 0 : _play.rotation.shown(board[int(cells[0])].element.color);
+        package.colorMatch = cells.empty() ? 0 : _play.rotation.shown(board[cells[0]].element.color);
     }
     setState(package, features.packageState);
 
@@ -394,19 +390,27 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
 // ---------------------------------------------------------------------------------------------------
 // The super booster.
 
+namespace {
+
+// What a super booster went off with decides what it is.
+TypePower comboOfSuper(TypePower partner, TypePower alone) {
+    switch (partner) {
+        case TypePower::BOOSTER_LINE_VER:
+        case TypePower::BOOSTER_LINE_HOR: return TypePower::COMBO_SUPER_LINES;
+        case TypePower::BOOSTER_BOMB_3x3: return TypePower::COMBO_SUPER_BOMB;
+        case TypePower::BOOSTER_SUPER: return TypePower::COMBO_SUPER_DUPER;
+        default: return alone;
+    }
+}
+
+}  // namespace
+
 void ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterFeatures& features, bool isChain) {
     const Cells cells = BoosterSuper::activation(_play, features.performers[0],
                                                  features.performers.size() > 1 ? features.performers[1] : -1);
     if (!isChain) setState(package, features.packageState);
 
-    // What it went off with decides what it is.
-    if (cells.size() > 1) switch (_play.state.board[int(cells[1])].element.power) {
-            case TypePower::BOOSTER_LINE_VER:
-            case TypePower::BOOSTER_LINE_HOR: features.power = TypePower::COMBO_SUPER_LINES; break;
-            case TypePower::BOOSTER_BOMB_3x3: features.power = TypePower::COMBO_SUPER_BOMB; break;
-            case TypePower::BOOSTER_SUPER: features.power = TypePower::COMBO_SUPER_DUPER; break;
-            default: break;
-        }
+    if (cells.size() > 1) features.power = comboOfSuper(_play.state.board[cells[1]].element.power, features.power);
     package.numberIteration = features.numberIteration;
     package.typePower = features.power;
     if (features.power == TypePower::BOOSTER_SUPER) {
@@ -524,7 +528,9 @@ void ServiceDeletionMatches::buildPowerUpPackage(TypePower typePowerUp, int cell
         const auto index = std::size_t(aimed - package->packageUnits.data());
         ActionUnit& unit = package->packageUnits[index];
         if (unit.element->power != TypePower::NO_POWER) {
-            unit.numberPoints = getNumberPointForElement(*package, unit);
+            const TypeElement kind = unit.element->type();
+            const bool isWorthPoints = !isObstacle(kind) || kind == TypeElement::STOPPER;
+            unit.numberPoints = isWorthPoints ? _play.rules->connector.findPointsPreBoosterItem(typePowerUp) : 0;
             _play.state.target.incValue(TypeTrSetting::USER_SCORE, unit.score());
         }
         package->cursorsUnits.push_back(

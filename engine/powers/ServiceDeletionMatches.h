@@ -57,11 +57,10 @@ private:
     bool isFindPointMatches(const Package& package) const;
     void tryCreateBoosterByMatch(Package& package);
     int findPointMatch(const Package& package);
-    int getNumberPointForElement(const Package& package, const ActionUnit& unit) const;
 
     void actionPhaseOfBooster(std::vector<PhasePackage>& packages);
     std::optional<Package> managerBuildBooster(BoosterFeatures features);
-    bool fill(Package& package, BoosterFeatures& features, bool isChain);
+    bool buildBlast(Package& package, BoosterFeatures& features, bool isChain);
     void managerChainBoosterReaction(Package& package);
     void buildBoosterMaskComboModifier(const BoosterFeatures& features);
     void buildStandardActivation(Package& package, const BoosterFeatures& features, std::span<const std::int16_t> cells,

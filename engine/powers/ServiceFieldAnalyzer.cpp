@@ -3,11 +3,6 @@
 namespace engine::ServiceFieldAnalyzer {
 namespace {
 
-bool isLowerRowsType(TypeElement type) {
-    return type == TypeElement::GRAB || type == TypeElement::GRAB_1 || type == TypeElement::GRAB_2 ||
-           type == TypeElement::GRAB_3;
-}
-
 bool isPlague(const Box& box) {
     return box.hasElement() &&
            (box.element.type() == TypeElement::PLAGUE || box.element.type() == TypeElement::PLAGUE_BASE);
@@ -118,7 +113,7 @@ TypeElement addedLowerRowElement(PlayState& state) {
     TrSetting* next = nullptr;
     for (TrSetting& setting : state.target.configuration) {
         if (setting.type != TypeTrSetting::ELEMENT || !setting.component || setting.complete ||
-            !isLowerRowsType(setting.component->typeElement))
+            !isCollectable(setting.component->typeElement))
             continue;
         const int step = setting.component->getStepsEnjection();
         if (step > 0 && step <= state.target.limitation.howMuchTake()) {
@@ -131,7 +126,7 @@ TypeElement addedLowerRowElement(PlayState& state) {
             if (box.hasElement() && box.element.has(canGrab)) return TypeElement::NO_TYPE;
         for (TrSetting& setting : state.target.configuration)
             if (setting.type == TypeTrSetting::ELEMENT && setting.component && !setting.complete &&
-                isLowerRowsType(setting.component->typeElement)) {
+                isCollectable(setting.component->typeElement)) {
                 next = &setting;
                 break;
             }

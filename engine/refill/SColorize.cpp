@@ -47,12 +47,14 @@ void SColorize::correctionAverageValue() {
     }
 }
 
-// The cells that hold a plain jewel or nothing, per colour.
+// The cells of the field that hold a plain jewel or nothing, per colour.
 int SColorize::avarangeElementsInField() const {
-    auto others = std::count_if(_board.begin(), _board.end(), [](const Box& box) {
-        return box.hasElement() && box.element.type() != TypeElement::JEWEL;
-    });
-    return (_state.actionTilesInField - int(others)) / _palette.calcNumberActiveColors() + 1;
+    int others = 0;
+    for (int cell = 0; cell < _board.size(); ++cell) {
+        const Box& box = _board[cell];
+        others += box.hasElement() && box.element.type() != TypeElement::JEWEL && !_layout[cell].isHidden();
+    }
+    return (_state.actionTilesInField - others) / _palette.calcNumberActiveColors() + 1;
 }
 
 // Colours far below their balance, unless the player has just matched them.

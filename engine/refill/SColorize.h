@@ -12,7 +12,10 @@ public:
     using Counts = ColouringState::Counts;
 
     explicit SColorize(Play& play)
-        : _board(play.state.board), _palette(play.level->paletteConfig), _state(play.state.colouring) {}
+        : _board(play.state.board),
+          _layout(*play.layout),
+          _palette(play.level->paletteConfig),
+          _state(play.state.colouring) {}
 
     Counts chooseColorsOnTheBalanceSheet(int numberElements);
 
@@ -44,6 +47,7 @@ private:
     int balance(int color) const { return _state.balance[std::size_t(color - 1)]; }
 
     const Board& _board;
+    const BoardLayout& _layout;
     const PaletteConfig& _palette;
     ColouringState& _state;
 };

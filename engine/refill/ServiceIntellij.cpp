@@ -154,7 +154,7 @@ int ServiceIntellij::isHaveColorAround(int cell) const {
     int count = 0;
     for (const TileLink& link : (*_play.layout)[cell].links) {
         if (!link.present || link.tile < 0) continue;
-        const Box& box = board()[int(link.tile)];
+        const Box& box = board()[link.tile];
         count += box.hasElement() && box.element.color == color(cell);
     }
     return count;

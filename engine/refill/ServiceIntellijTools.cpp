@@ -135,8 +135,7 @@ std::optional<StepMatch> ServiceIntellij::findHalfShapeByHooks(int cell) {
 platform::FixedList<std::int8_t, 8> ServiceIntellij::getColorsAround(int cell) const {
     platform::FixedList<std::int8_t, 8> colors;
     for (const TileLink& link : (*_play.layout)[cell].links)
-        if (link.present && link.tile >= 0 && board()[int(link.tile)].element.color > 0)
-            colors.push_back(color(link.tile));
+        if (link.present && link.tile >= 0 && board()[link.tile].element.color > 0) colors.push_back(color(link.tile));
     return colors;
 }
 

@@ -146,13 +146,13 @@ bool ServiceShufflingField::replaceElements(Plant plant, const std::optional<Cel
     }
     if (!std::all_of(cells.begin(), cells.end(), [&](int cell) { return isValidElement(cell); })) return false;
 
-    const int color = board()[int((*elements)[0])].element.color;
+    const int color = board()[(*elements)[0]].element.color;
     auto isPlace = [&](int cell) { return std::find(cells.begin(), cells.end(), cell) != cells.end(); };
     Cells outside;
     for (std::int16_t cell : *elements)
         if (!isPlace(cell)) outside.push_back(cell);
     for (std::size_t k = 0; k < std::min(cells.size(), elements->size()); ++k) {
-        if (board()[int(cells[k])].element.color == color) continue;
+        if (board()[cells[k]].element.color == color) continue;
         // A cell that makes a move already is left as it is.
         for (std::int16_t& from : outside) {
             if (replaceElements(cells[k], from)) {
@@ -209,7 +209,7 @@ bool ServiceShufflingField::checkReplaceBoxes(int a, int b) {
         const auto& links = (*_play.layout)[cell].links;
         return std::any_of(links.begin(), links.begin() + 4, [&](const TileLink& link) {
             if (!link.present || link.tile < 0) return false;
-            const Box& box = board()[int(link.tile)];
+            const Box& box = board()[link.tile];
             return box.hasElement() && box.element.color == color;
         });
     };

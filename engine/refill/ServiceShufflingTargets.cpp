@@ -59,7 +59,7 @@ std::vector<int> ServiceShufflingField::getBootsBottomElements() const {
     for (int cell : above) {
         const Tile& tile = (*_play.layout)[cell];
         const TileLink* main = tile.link(tile.findMainLink());
-        if (main && main->tile >= 0 && board()[int(main->tile)].hasElement()) below.push_back(main->tile);
+        if (main && main->tile >= 0 && board()[main->tile].hasElement()) below.push_back(main->tile);
     }
     return below;
 }

@@ -201,8 +201,8 @@ private:
         };
         if (move.from >= 0 && way(move.from).isPortal && move.link.direction == way(move.from).down.direction) {
             traffic.isPortalTraffic = true;
-            const TileLink* entrance = (*_play.layout)[int(move.from)].link(traffic.direction);
-            const TileLink* exit = (*_play.layout)[int(move.link.tile)].link(traffic.invertDirection);
+            const TileLink* entrance = (*_play.layout)[move.from].link(traffic.direction);
+            const TileLink* exit = (*_play.layout)[move.link.tile].link(traffic.invertDirection);
             traffic.portalInputLink = GTileLink::of(*entrance, traffic.direction);
             if (exit) traffic.portalOutputLink = GTileLink::of(*exit, traffic.invertDirection);
         }
@@ -248,7 +248,7 @@ ServiceSloughingField::ServiceSloughingField(const BoardLayout& layout, const st
     auto findUp = [&](int index) -> std::int16_t {
         for (const TileLink& link : layout[index].links) {
             if (!link.present || link.tile < 0 || _ways[std::size_t(link.tile)].isHidden) continue;
-            const TileLink* main = layout[int(link.tile)].link(layout[int(link.tile)].findMainLink());
+            const TileLink* main = layout[link.tile].link(layout[link.tile].findMainLink());
             if (main && main->tile == index) return link.tile;
         }
         return entranceOf[std::size_t(index)];

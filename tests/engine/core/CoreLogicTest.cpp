@@ -67,7 +67,9 @@ TEST(CoreLogic, MakesABoosterWhereTheMoveWas) {
         EXPECT_EQ(game.at(1, 2).power, c.booster);
         if (c.booster == NO_POWER) continue;
         EXPECT_EQ(game.at(1, 2).color, c.color);
-        EXPECT_EQ(packages[0].packageUnits.back().typeModified, TypeModified::CREATE);
+        std::vector<TypeModified> modified(packages[0].packageUnits.size() - 1, TypeModified::DELETE);
+        modified.push_back(TypeModified::CREATE);
+        EXPECT_EQ(modifiedOf(packages[0]), modified);
         ASSERT_THAT(packages[0].cursorsUnits, SizeIs(1));
         EXPECT_EQ(packages[0].cursorsUnits[0].type, TypeCursorUnit::CURSOR_CREATE);
         EXPECT_EQ(packages[0].cursorsUnits[0].packageUnit, int(packages[0].packageUnits.size()) - 1);
@@ -431,6 +433,7 @@ TEST(CoreLogic, ShowsColoursShiftedAndPlaysThemAsTheyAre) {
         EXPECT_EQ(packages[0].colorMatch, shown);
         EXPECT_TRUE(packages[0].packageUnits[0].isChangeRecipeTarget);
         EXPECT_TRUE(game.loop.target().complete);
+        EXPECT_EQ(game.loop.isLevelComplete(), LevelState::STILL_PLAYING) << "until the board is still";
     }
     EXPECT_TRUE(isShifted);
 }
@@ -520,6 +523,57 @@ TEST(CoreLogic, PowerUps) {
     EXPECT_EQ(game.loop.deactivePowerUp(), TypeActivePowerUp::NO_ACTION);
 }
 
+TEST(CoreLogic, AnEmptyLineIsAPowerUpForNothing) {
+    Game game(". . .\n . . .");
+    for (int j = 0; j < 3; ++j) game.core.play().state.board[cell(1, j)].clearElement();
+    game.loop.activatePowerUp(TypePower::POWER_UP_LINE);
+    const std::array line{cell(1, 0), cell(1, 1)};
+    EXPECT_EQ(game.loop.isValidInput(line), INCORRECT);
+    EXPECT_EQ(game.loop.input(line), CORRECT);
+    const std::vector<Package> packages = game.pass();
+    ASSERT_THAT(packages, SizeIs(1));
+    EXPECT_THAT(packages[0].packageUnits, IsEmpty());
+    EXPECT_EQ(packages[0].colorMatch, 0);
+}
+
+// Chance decides only about the areas that help nothing in particular.
+TEST(CoreLogic, AreasGoWhereTheGoalsAre) {
+    for (std::uint64_t seed = 0; seed < 10; ++seed) {
+        Game game(R"(
+            B  .  .  .  .  .  .  .  B
+            .  .  .  .  .  .  .  .  .
+            .  .  .  .  .  .  .  .  .
+            .  .  .  B  .  B  .  .  .
+            .  .  .  .  .  .  .  .  .
+            .  .  .  B  .  B  .  .  .
+            .  .  .  .  .  .  .  .  .
+            .  .  .  .  .  .  .  .  .
+            B  .  .  .  .  .  .  .  B)",
+                  "moves 20\ngoal blue 50\nrepaint no\n");
+        game.core.setSeed(seed);
+        game.loop.activatePowerUp(TypePower::POWER_UP_AREA_3);
+        game.loop.input({});
+        const std::vector<Package> packages = game.pass();
+        int blue = 0;
+        for (const ActionUnit& unit : packages[0].packageUnits) blue += unit.idx == 0 && unit.color == 1;
+        EXPECT_EQ(blue, 4) << "seed " << seed;
+    }
+}
+
+// The player has chosen the place, whatever the way of the swap.
+TEST(CoreLogic, ASwapByPowerUpMakesItsBoosterWhereThePieceWent) {
+    for (std::uint64_t seed = 0; seed < 10; ++seed) {
+        Game game("B B . B .\n . . . . .\n . . . . B");
+        game.core.setSeed(seed);
+        game.loop.activatePowerUp(TypePower::POWER_UP_SWAP);
+        ASSERT_EQ(game.loop.input(std::array{cell(2, 4), cell(0, 2)}), CORRECT);
+        game.pass();
+        EXPECT_TRUE(game.loop.fillGameField().empty());
+        EXPECT_EQ(game.pass()[0].packageState, PackageState::ACTIVE);
+        EXPECT_EQ(game.at(0, 2).power, TypePower::BOOSTER_LINE_VER) << "seed " << seed;
+    }
+}
+
 TEST(CoreLogic, PlacesBoostersOnPlainJewels) {
     Game game(". . s\n [.] . .");
     const auto package = game.loop.placeBoosters(
@@ -556,6 +610,60 @@ TEST(CoreLogic, TheTutorialDecidesWhatThePlayerMayDo) {
     EXPECT_TRUE(game.loop.isInputable(cell(2, 2)));
     EXPECT_FALSE(game.core.nextTutorialConfig()) << "past the last step";
     EXPECT_FALSE(game.core.isTutorialMode());
+}
+
+void expectTrueMatches(const std::vector<PhasePackage>& packages) {
+    for (const PhasePackage& package : packages) {
+        const Package* match = std::get_if<Package>(&package);
+        if (!match || match->typePackage != TypeActionPackage::MATCH) continue;
+        for (const ActionUnit& unit : match->packageUnits) {
+            if (unit.typeModified == TypeModified::CREATE) continue;
+            EXPECT_EQ(unit.element ? unit.element->color : -1, match->colorMatch);
+        }
+    }
+}
+
+// Whoever tries the engine by hand calls its phases as they come: an input may wait while the board changes under it.
+TEST(CoreLogic, TakesItsCallsInAnyOrder) {
+    CoreConfigurator configurator(Game::resources());
+    configurator.loadPointerToConfig();
+    CoreLoop& loop = configurator.loop();
+    CoreLogic& core = configurator.core();
+    for (int play = 0; play < 100; ++play) {
+        platform::Rng rng{std::uint64_t(play)};
+        core.setSeed(std::uint64_t(play));
+        ASSERT_TRUE(configurator.loadLevel(1 + play % 20));
+        loop.restartGameLevel(false);
+        loop.fillGameField();
+        for (int call = 0; call < 200; ++call) {
+            const std::array cells{cell(rng.below(core.field().rows()), rng.below(core.field().cols())),
+                                   cell(rng.below(core.field().rows()), rng.below(core.field().cols()))};
+            const int kind = rng.below(12);
+            switch (kind) {
+                case 0: loop.fillGameField(); break;
+                case 1: loop.shufflingField(); break;
+                case 2: loop.detonateBoosters(); break;
+                case 3: loop.placeBoosters({{TypePower(1 + rng.below(4)), 2}}); break;
+                case 4: loop.activatePowerUp(TypePower(14 + rng.below(7))); break;
+                case 5: loop.deactivePowerUp(); break;
+                case 6: loop.input(std::span(cells).first(1)); break;
+                case 7: loop.input(cells); break;
+                case 8:
+                case 9:
+                    if (const auto steps = loop.findStepMatches(); !steps.empty()) {
+                        const StepMatch& step = steps[std::size_t(rng.below(int(steps.size())))];
+                        loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)});
+                    }
+                    break;
+                default: expectTrueMatches(loop.activateMatches());
+            }
+            std::vector<int> ids;
+            for (const GElement& element : core.getGElements()) ids.push_back(element.id);
+            std::ranges::sort(ids);
+            ASSERT_EQ(std::ranges::adjacent_find(ids), ids.end())
+                << "play " << play << ", call " << call << ": " << kind;
+        }
+    }
 }
 
 // One seed and the same calls give the same game, and a snapshot brings it back.

@@ -58,6 +58,15 @@ TEST(BalanceSheet, WantsOneOfEachWhenThereIsLittleRoom) {
     EXPECT_THAT(play.state.colouring.balance, ElementsAre(1, 1, 1, 1, 1, 1, 0));
 }
 
+TEST(BalanceSheet, WhatStandsInAHoleTakesNoRoom) {
+    const std::vector<std::string_view> rows{"**", "SS", "SS", "SS", "SS", "SS"};
+    LevelConfig level = levelOf({"**", "##", "##", "##", "##", "##"});
+    Play play = playOf(level, rows);
+    play.state.colouring.actionTilesInField = 2;
+    play.state.colouring.validBalance = {3, 3, 3, 3, 3, 3, 3};
+    EXPECT_THAT(SColorize(play).chooseColorsOnTheBalanceSheet(2), ElementsAre(0, 0, 0, 0, 0, 1, 1));
+}
+
 TEST(BalanceSheet, ReplacesAColourByAnActiveOne) {
     Play play = balanced({0, 0, 5, 4, 0, 0, 20}, 9);
     SColorize::Counts plan{0, 0, 2, 1, 0, 0, 0};
