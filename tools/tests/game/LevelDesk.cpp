@@ -18,15 +18,18 @@ using platform::Vec2;
 
 BOOST_DESCRIBE_STRUCT(Spot, (), (anchor, position, scale, columns))
 BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
+BOOST_DESCRIBE_STRUCT(PowerUpButton, (), (typePower, mediator, armed, toggle))
 BOOST_DESCRIBE_STRUCT(LevelDesk, (),
                       (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
-                       result, next, resultStars, openNext, restart))
+                       victory, result, next, resultStars, openNext, restart))
 static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
 const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
+const platform::Type& typeOf(const PowerUpButton*) { return platform::record<PowerUpButton>("PowerUpButton"); }
 const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
 
 void knowGameTest(platform::Scenes& scenes) {
-    scenes.know<level::GameController, GameTestView, GameTestController, GameTestMediator, Placed, LevelDesk>();
+    scenes.know<level::GameController, GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton,
+                LevelDesk>();
 }
 
 namespace {
@@ -46,6 +49,18 @@ void Placed::update() {
     if (auto* grid = object().get<platform::GridLayout>(); grid && spot.columns) grid->columns = spot.columns;
 }
 
+void PowerUpButton::created() { _picture = object().get<platform::Image>()->picture; }
+
+bool PowerUpButton::isArmed() const {
+    return mediator->controller->gameController->gameProxy().activatedPowerUp() == typePower;
+}
+
+void PowerUpButton::toggle() {
+    isArmed() ? mediator->controller->deactivatePowerUp() : mediator->controller->activatePowerUp(typePower);
+}
+
+void PowerUpButton::update() { object().get<platform::Image>()->picture = isArmed() ? armed : _picture; }
+
 // ---------------------------------------------------------------------------------------------------
 
 void LevelDesk::started() {
@@ -60,8 +75,9 @@ void LevelDesk::started() {
         showGoals(target);
     });
     on(events.gameTargetCompletedSignal, [this](const Target&, engine::LevelState) {
-        if (!_isWon) _victoryEnd = world().time() + 1;
-        _isWon = true;
+        if (std::exchange(_isWon, true)) return;
+        _victoryEnd = world().time() + 1;
+        victory->setActive(true);
     });
     on(events.gameFinishedSignal, [this](const Target&) { showResult(_isWon); });
     open(mediator->controller->levelNumber);
@@ -77,14 +93,35 @@ void LevelDesk::open(int levelNumber) {
 void LevelDesk::restart() { mediator->restartGameClick(); }
 
 void LevelDesk::update() {
-    showScenery();
-    mediator->controller->fit(*(isWide(world()) ? mediator->view->rectPanel1 : mediator->view->rectPanel2));
-    if (_victoryEnd > 0 && world().time() >= _victoryEnd) {
-        _victoryEnd = 0;
-        game().gameProxy().checkGameTargetState();
-    }
+    showField();
+    showProgress();
+    if (_victoryEnd == 0 || world().time() < _victoryEnd) return;
+    _victoryEnd = 0;
+    victory->setActive(false);
+    game().gameProxy().checkGameTargetState();
+}
 
-    const level::GameProgressModel& now = game().gameProxy().context().models.gameProgress;
+// All of it, on any screen.
+void LevelDesk::showField() {
+    const Vec2 field = game().gameProxy().fieldSize();
+    if (_screen != world().screen || _field != field) _unsettled = 2;  // the interface needs a frame for its places
+    _screen = world().screen;
+    _field = field;
+    if (_unsettled == 0) return;
+    --_unsettled;
+    const bool wide = isWide(world());
+    auto& scaler = *object().get<platform::CanvasScaler>();
+    scaler.reference = wide ? Vec2{1920, 1080} : Vec2{1080, 1920};
+    scaler.match = wide ? 1 : 0;
+    scenery->picture = wide ? wideScenery : highScenery;
+    const Vec2 room = scenery->object().parent()->get<platform::Element>()->size(), size = scenery->picture->size();
+    scenery->sizeDelta = size * std::max(room.x / size.x, room.y / size.y);
+    mediator->controller->fit(*(wide ? mediator->view->rectPanel1 : mediator->view->rectPanel2));
+}
+
+void LevelDesk::showProgress() {
+    const level::ModelScope& models = game().gameProxy().context().models;
+    const level::GameProgressModel& now = models.gameProgress;
     if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount)
         moves->text = std::to_string(now.playerMovesCount);
     if (std::exchange(_scoresShown, now.playerScoresCount) != now.playerScoresCount) {
@@ -93,19 +130,15 @@ void LevelDesk::update() {
         progress->setValue(borders.empty() ? 0 : float(now.playerScoresCount) / float(borders.back().numberPoints));
         for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < reachedStars());
     }
+    if (models.gameState.state == level::GameStateType::None) return;
+
     std::size_t goal = 0;
     auto show = [&](const TrSetting& setting) {
         if (goal < _goals.size()) showLeft(goal++, setting.leftOfCollected());
     };
-    switch (game().gameProxy().context().models.gameState.state == level::GameStateType::None
-                ? TypeTarget::NONE
-                : game().coreConfigurator().loop().target().type) {
-        case TypeTarget::HIGHT_SCORE:
-            if (now.targetScoresProgress) show(*now.targetScoresProgress);
-            break;
-        case TypeTarget::CLEAR_FLOOR:
-            if (now.targetFloorsProgress) show(*now.targetFloorsProgress);
-            break;
+    switch (game().coreConfigurator().loop().target().type) {
+        case TypeTarget::HIGHT_SCORE: return now.targetScoresProgress ? show(*now.targetScoresProgress) : void();
+        case TypeTarget::CLEAR_FLOOR: return now.targetFloorsProgress ? show(*now.targetFloorsProgress) : void();
         default:
             for (const TrSetting& setting : now.targetElementsProgress) show(setting);
     }
@@ -141,26 +174,20 @@ void LevelDesk::addGoal(const platform::Picture* picture) {
 
 void LevelDesk::showLeft(std::size_t goal, int left) {
     Goal& shown = _goals[goal];
+    Object& picture = *shown.tick->parent();
+    const float scale = picture.scale().x;
+    if (scale > 1) picture.setScale(std::max(1.f, scale - world().delta()));
     left = std::max(left, 0);
     if (std::exchange(shown.left, left) == left) return;
     shown.count->text = left > 0 ? std::to_string(left) : "";
     shown.tick->setActive(left == 0);
+    picture.setScale(1.2f);  // it has jumped up, and settles
 }
 
 void LevelDesk::showResult(bool isWon) {
     result->setActive(true);
     next->setActive(isWon);
     for (std::size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->setActive(isWon && int(i) < reachedStars());
-}
-
-void LevelDesk::showScenery() {
-    const bool wide = isWide(world());
-    auto& scaler = *object().get<platform::CanvasScaler>();
-    scaler.reference = wide ? Vec2{1920, 1080} : Vec2{1080, 1920};
-    scaler.match = wide ? 1 : 0;
-    scenery->picture = wide ? wideScenery : highScenery;
-    const Vec2 room = scenery->object().parent()->get<platform::Element>()->size(), size = scenery->picture->size();
-    scenery->sizeDelta = size * std::max(room.x / size.x, room.y / size.y);
 }
 
 }  // namespace tools

@@ -26,6 +26,26 @@ private:
 };
 const platform::Type& typeOf(const Placed*);
 
+// Arms a power-up, or puts it away again.
+class PowerUpButton : public platform::Component {
+public:
+    // Set in the scene.
+    engine::TypePower typePower = engine::TypePower::NO_POWER;
+    platform::Handle<GameTestMediator> mediator;
+    const platform::Picture* armed = nullptr;  // instead of its own picture
+
+    void toggle();
+
+protected:
+    void created() override;
+    void update() override;
+
+private:
+    bool isArmed() const;
+    const platform::Picture* _picture = nullptr;
+};
+const platform::Type& typeOf(const PowerUpButton*);
+
 // Makes a game of the bench: levels begin by themselves, moves and goals are in sight, and a level that is won leads to
 // the next one.
 class LevelDesk : public platform::Component {
@@ -41,7 +61,8 @@ public:
     platform::Handle<platform::Slider> progress;  // towards the third star
     std::vector<platform::Handle<platform::Object>> stars;
     platform::Handle<platform::Object> goals;
-    platform::Template goal;  // an Image and a Label
+    platform::Template goal;                     // an Image and a Label
+    platform::Handle<platform::Object> victory;  // for a second, before the fireworks
     platform::Handle<platform::Object> result;
     platform::Handle<platform::Object> next;
     std::vector<platform::Handle<platform::Object>> resultStars;
@@ -62,16 +83,18 @@ private:
     };
 
     level::GameController& game() const { return *mediator->controller->gameController; }
-    void beginPlay();
     void showGoals(const engine::Target& target);
     void addGoal(const platform::Picture* picture);
     void showLeft(std::size_t goal, int left);
     void showResult(bool isWon);
-    void showScenery();
+    void showField();
+    void showProgress();
     int reachedStars() const;
 
     std::vector<platform::Connection> _connections;
     std::vector<Goal> _goals;
+    platform::Vec2 _screen, _field;  // that the camera was set for
+    int _unsettled = 0;              // frames until that is right
     int _levelNumber = 1;
     int _movesShown = -1;
     int _scoresShown = -1;

@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include "framework/components/Components.h"
+#include "level/presentation/Components.h"
+#include "platform/input/Input.h"
+#include "platform/program/Program.h"
+#include "platform/render/Graphics.h"
+#include "tools/tests/game/LevelDesk.h"
+
+namespace tools {
+namespace {
+
+using engine::Target;
+using engine::TypeElement;
+using engine::TypeTarget;
+using engine::TypeTrSetting;
+using platform::Object;
+using platform::Vec2;
+
+// A player at the bench: all he has is what he sees, and his finger.
+class Player {
+public:
+    explicit Player(int level) {
+        framework::knowFramework(_program->scenes());
+        level::knowLevel(_program->scenes());
+        knowGameTest(_program->scenes());
+        _bench = &_program->scenes().create("game_test/GameTest");
+        _game = _bench->find<level::GameController>();
+        _bench->find<GameTestController>()->levelNumber = level;
+        level::GameContext& context = _game->gameProxy().context();
+        context.taskConfigs = level::TaskConfigs::allUseThread(false);
+        context.rng = platform::Rng(3);
+    }
+
+    Object& find(const std::string& path) { return *_bench->child("Front/Canvas/" + path); }
+    bool sees(const std::string& path) { return find(path).isActiveInTree(); }
+    const level::GameProgressModel& progress() { return _game->gameProxy().context().models.gameProgress; }
+
+    void wait(int frames = 1) {
+        for (; frames > 0; --frames) _program->world().step(1.f / 60);
+    }
+    void tap(Vec2 place) {
+        touch(place, platform::Touch::Phase::Began);
+        touch(place, platform::Touch::Phase::Ended);
+    }
+    void tap(const std::string& path) {
+        const Object& object = find(path);
+        tap(_program->world().get<platform::Graphics>().cameraOf(object)->toScreen(object.worldPosition()));
+    }
+
+    // Until the result is there.
+    void playToTheEnd() {
+        for (int frame = 0; !sees("Result"); ++frame) {
+            ASSERT_LT(frame, 60'000) << "the level never ends";
+            wait();
+            const level::ModelScope& models = _game->gameProxy().context().models;
+            if (!models.gameState.isPlayersMove()) continue;
+            const auto& steps = models.handling.handlingPossibleMatches;
+            const engine::StepMatch& step = steps[std::size_t(_rng.below(int(steps.size())))];
+            const Vec2 from = onScreen(step.actionElements);
+            const Vec2 to = onScreen(step.actionElements + engine::offset(step.actionDirection));
+            touch(from, platform::Touch::Phase::Began);
+            touch(from + (to - from) * 0.5f, platform::Touch::Phase::Moved);
+            touch(to, platform::Touch::Phase::Moved);
+            touch(to, platform::Touch::Phase::Ended);
+        }
+    }
+
+private:
+    static std::unique_ptr<platform::Program> start() {
+        std::vector<std::string> options{"test", "--headless", "--frames", "1", "--assets", ASSETS_DIR};
+        std::vector<char*> argv;
+        for (std::string& option : options) argv.push_back(option.data());
+        return std::make_unique<platform::Program>(platform::ProgramSettings{.name = "test"}, int(argv.size()),
+                                                   argv.data());
+    }
+
+    void touch(Vec2 place, platform::Touch::Phase phase) {
+        _program->world().get<platform::Input>().take(platform::Touch{.finger = 1, .phase = phase, .position = place});
+        wait();
+    }
+    Vec2 onScreen(engine::PVector2 cell) {
+        return _game->inputCamera->toScreen(platform::Vec3(_game->getCoordWorldPosition(cell)));
+    }
+
+    std::unique_ptr<platform::Program> _program = start();
+    Object* _bench = nullptr;
+    level::GameController* _game = nullptr;
+    platform::Rng _rng{5};
+};
+
+TEST(Bench, AWonLevelLeadsToTheNext) {
+    Player player(1);
+    player.playToTheEnd();
+    ASSERT_TRUE(player.sees("Result/Panel/Buttons/Next"));
+    EXPECT_TRUE(player.sees("Result/Panel/Stars/1/Star"));
+    EXPECT_EQ(player.progress().playerMovesCount, 0) << "what was left of the moves became fireworks";
+    player.tap("Result/Panel/Buttons/Next");
+    player.wait(30);
+    EXPECT_FALSE(player.sees("Result"));
+    EXPECT_EQ(player.find("Moves/Level").get<platform::Label>()->text, "2");
+    EXPECT_GT(player.progress().playerMovesCount, 0);
+}
+
+TEST(Bench, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
+    Player player(20);
+    player.playToTheEnd();
+    ASSERT_FALSE(player.sees("Result/Panel/Buttons/Next"));
+    const int scores = player.progress().playerScoresCount;
+    player.tap("Result/Panel/Buttons/Continue");
+    player.wait(2);
+    EXPECT_FALSE(player.sees("Result"));
+    EXPECT_EQ(player.progress().playerMovesCount, 3);
+    EXPECT_EQ(player.progress().playerScoresCount, scores);
+
+    player.playToTheEnd();
+    player.tap("Result/Panel/Buttons/Again");
+    player.wait(2);
+    EXPECT_FALSE(player.sees("Result"));
+    EXPECT_GT(player.progress().playerMovesCount, 3);
+    EXPECT_EQ(player.progress().playerScoresCount, 0);
+}
+
+TEST(Bench, TellsWhatALevelAsksFor) {
+    Target target;
+    target.type = TypeTarget::HIGHT_SCORE;
+    target.limitation.baseValue = 20;
+    target.limitation.currentValue = 7;
+    target.configuration.push_back({.type = TypeTrSetting::USER_SCORE, .collected = 1200});
+    target.configuration.push_back({.type = TypeTrSetting::SCORE, .needToCollected = 5000, .collected = 1200});
+    EXPECT_EQ(getTargetString(target, false), "Набрать очки\nКоличество ходов: 20\nНабрать очки: Да\n5000\n\n");
+    EXPECT_EQ(getTargetString(target, true), "Набрать очки\nКоличество ходов: 7\nНабрать очки: Да\n1200\n\n");
+
+    target = {};
+    target.type = TypeTarget::RECIPE;
+    for (auto [color, type] : {std::pair(4, TypeElement::JEWEL), {5, TypeElement::JEWEL}, {0, TypeElement::GAG}})
+        target.configuration.push_back({.type = TypeTrSetting::ELEMENT,
+                                        .component = engine::TrComponent{.typeElement = type, .color = color},
+                                        .needToCollected = 9});
+    EXPECT_EQ(getTargetString(target, false),
+              "Собрать элементы\nКоличество ходов: 0\n\n\nСобрать элементы: Да\n"
+              "1) Цвет: фиолетовый, Кол-во: 9, Тип: кристалл\n"
+              "2) Цвет: красный, Кол-во: 9, Тип: кристалл\n"
+              "3) Цвет: нет, Кол-во: 9, Тип: ");
+}
+
+}  // namespace
+}  // namespace tools
