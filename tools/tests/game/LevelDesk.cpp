@@ -69,9 +69,10 @@ void LevelDesk::started() {
     on(events.gameInitializedSignal, [this] { mediator->startGameClick(); });
     on(events.gameStartedSignal, [this](const Target& target, bool isContinue) {
         result->setActive(false);
+        _victoryEnd = _resultStart = 0;
         if (isContinue) return;
         _isWon = false;
-        _victoryEnd = 0;
+        victory->setActive(false);
         showGoals(target);
     });
     on(events.gameTargetCompletedSignal, [this](const Target&, engine::LevelState) {
@@ -79,7 +80,7 @@ void LevelDesk::started() {
         _victoryEnd = world().time() + 1;
         victory->setActive(true);
     });
-    on(events.gameFinishedSignal, [this](const Target&) { showResult(_isWon); });
+    on(events.gameFinishedSignal, [this](const Target&) { _resultStart = world().time() + 0.6; });
     open(mediator->controller->levelNumber);
 }
 
@@ -95,8 +96,13 @@ void LevelDesk::restart() { mediator->restartGameClick(); }
 void LevelDesk::update() {
     showField();
     showProgress();
-    if (_victoryEnd == 0 || world().time() < _victoryEnd) return;
-    _victoryEnd = 0;
+    auto isDue = [now = world().time()](double& time) {
+        if (time == 0 || now < time) return false;
+        time = 0;
+        return true;
+    };
+    if (isDue(_resultStart)) showResult(_isWon);
+    if (!isDue(_victoryEnd)) return;
     victory->setActive(false);
     game().gameProxy().checkGameTargetState();
 }

@@ -99,7 +99,8 @@ private:
     int _movesShown = -1;
     int _scoresShown = -1;
     bool _isWon = false;
-    double _victoryEnd = 0;  // when the victory has been shown; 0 while there is none
+    double _victoryEnd = 0;   // when the victory has been shown; 0 while there is none
+    double _resultStart = 0;  // the same for the result, which waits a moment
 };
 const platform::Type& typeOf(const LevelDesk*);
 
