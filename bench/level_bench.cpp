@@ -82,8 +82,8 @@ int main(int, char** argv) {
         waitForPlayer([&] { world.step(1 / 60.f); });
 
         Frames quiet, cascade;
-        for (int i = 0; i < 60; ++i) world.step(1 / 60.f), world.get<Graphics>().paint();
-        for (int i = 0; i < 120; ++i) quiet.measure(world);
+        for (int i = 0; i < 180; ++i) world.step(1 / 60.f), world.get<Graphics>().paint();
+        for (int i = 0; i < 100; ++i) quiet.measure(world);
         for (engine::PVector2 cell : {engine::PVector2{4, 4}, engine::PVector2{4, 5}}) {
             game.input.touchStart(game.position(cell));
             game.input.touchUp(game.position(cell));

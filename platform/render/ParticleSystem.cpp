@@ -47,6 +47,7 @@ void ParticleSystem::play() {
     _time = -delay;
     _due = 0;
     _particles.reserve(std::size_t(most));
+    _dots.reserve(std::size_t(most));
     if (delay <= 0) begin();
 }
 
