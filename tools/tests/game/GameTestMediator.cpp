@@ -1,7 +1,18 @@
 #include "tools/tests/game/GameTestMediator.h"
 
+#include "framework/core/DebugUtils.h"
 #include "platform/input/Input.h"
 #include "platform/scene/Fields.h"
+
+namespace level {
+
+BOOST_DESCRIBE_ENUM(CoreInputType, None, Swap, PowerupRemoveOne, PowerupRemoveLine, PowerupRemove3Group3x3,
+                    PowerupSwapTwo, PowerupShuffle)
+static const platform::Type& typeOf(const CoreInputType*) {
+    return platform::enumeration<CoreInputType>("CoreInputType");
+}
+
+}  // namespace level
 
 namespace tools {
 
@@ -15,6 +26,7 @@ BOOST_DESCRIBE_STRUCT(GameTestMediator, (),
 const platform::Type& typeOf(const GameTestMediator*) { return platform::record<GameTestMediator>("GameTestMediator"); }
 
 void GameTestMediator::started() {
+    framework::DebugUtils::log("GameTestMediator Start", framework::DebugGroup::Other);
     level::EventSignalScope& events = controller->gameController->gameEventScope();
     GameTestView& view = *this->view;
     auto log = [this](const std::string& text) { controller->log(text); };
@@ -50,7 +62,7 @@ void GameTestMediator::started() {
             ", isActivated = " + (isActivated ? "True" : "False"));
     });
     on(events.inputApprovingAwaitingSignal, [=, &view](level::CoreInputType inputType) {
-        log("InputApprovingAwaiting, inputType = " + std::to_string(int(inputType)));
+        log("InputApprovingAwaiting, inputType = " + std::string(platform::nameOf(inputType)));
         view.approveInputButton->setActive(true);
         view.cancelInputButton->setActive(true);
     });
@@ -59,8 +71,11 @@ void GameTestMediator::started() {
         view.approveInputButton->setActive(false);
         view.cancelInputButton->setActive(false);
     });
-    on(events.playerInactivityOccurredSignal,
-       [=](float delay) { log("PlayerInactivityOccurred, delay = " + std::to_string(delay)); });
+    on(events.playerInactivityOccurredSignal, [=](float delay) {
+        std::string text = "PlayerInactivityOccurred, delay = ";
+        platform::writeJsonReal(text, delay, true);
+        log(text);
+    });
     on(events.tutorialStartedSignal, [this](int) { _isTutorialMode = true; });
     on(events.tutorialEndedSignal, [this](int) { _isTutorialMode = false; });
     on(events.playerTurnStartedSignal, [this](int turnNumber, bool) {
