@@ -65,6 +65,13 @@ int Program::start(ProgramSettings settings, int argc, char** argv, const std::f
     return result;
 }
 
+std::unique_ptr<Program> Program::headless(const std::filesystem::path& assets) {
+    std::string options[] = {"headless", "--headless", "--frames", "1", "--assets", assets};
+    std::vector<char*> argv;
+    for (std::string& option : options) argv.push_back(option.data());
+    return std::make_unique<Program>(ProgramSettings{.name = "headless"}, int(argv.size()), argv.data());
+}
+
 Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(std::move(settings)) {
     readOptions(argc, argv);
     if (_data.empty() && _isHeadless) {

@@ -42,6 +42,9 @@ public:
     // A whole main function: makes the program, lets `begin` open its first scene, and runs it.
     static int start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin);
 
+    // Without a window, and stepped by its owner: for tests.
+    static std::unique_ptr<Program> headless(const std::filesystem::path& assets);
+
     // Ends the process when the options ask for help or make no sense.
     Program(ProgramSettings settings, int argc, char** argv);
     ~Program();

@@ -31,14 +31,6 @@ protected:
             events.inputApprovingAwaitingSignal.connect([this](CoreInputType) { _isToApprove = true; }));
     }
 
-    static std::unique_ptr<platform::Program> start() {
-        std::vector<std::string> options{"test", "--headless", "--frames", "1", "--assets", ASSETS_DIR};
-        std::vector<char*> argv;
-        for (std::string& option : options) argv.push_back(option.data());
-        return std::make_unique<platform::Program>(platform::ProgramSettings{.name = "test"}, int(argv.size()),
-                                                   argv.data());
-    }
-
     GameProxy& game() { return _controller->gameProxy(); }
     GameContext& context() { return game().context(); }
 
@@ -126,7 +118,7 @@ protected:
         return count;
     }
 
-    std::unique_ptr<platform::Program> _program = start();
+    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
     GameController* _controller = nullptr;
     std::vector<platform::Connection> _connections;
     platform::Rng _rng{7};

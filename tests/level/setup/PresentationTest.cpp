@@ -26,20 +26,12 @@ constexpr float step = 1.f / 64;  // adds up exactly
 
 class OnScreen : public testing::Test {
 protected:
-    OnScreen() : _program(start()) {
+    OnScreen() {
         framework::knowFramework(_program->scenes());
         knowLevel(_program->scenes());
         _program->scenes().know<GameController>();
         _controller = _program->scenes().create("level/Field").find<GameController>();
         context().taskConfigs = TaskConfigs::allUseThread(false);
-    }
-
-    static std::unique_ptr<platform::Program> start() {
-        std::vector<std::string> options{"test", "--headless", "--frames", "1", "--assets", ASSETS_DIR};
-        std::vector<char*> argv;
-        for (std::string& option : options) argv.push_back(option.data());
-        return std::make_unique<platform::Program>(platform::ProgramSettings{.name = "test"}, int(argv.size()),
-                                                   argv.data());
     }
 
     // The level is there, and nothing stands on it yet.
@@ -94,7 +86,7 @@ protected:
         return picture ? picture->name() : "nothing";
     }
 
-    std::unique_ptr<platform::Program> _program;
+    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
     GameController* _controller;
     std::vector<float> _handled;
 };

@@ -67,14 +67,6 @@ public:
     }
 
 private:
-    static std::unique_ptr<platform::Program> start() {
-        std::vector<std::string> options{"test", "--headless", "--frames", "1", "--assets", ASSETS_DIR};
-        std::vector<char*> argv;
-        for (std::string& option : options) argv.push_back(option.data());
-        return std::make_unique<platform::Program>(platform::ProgramSettings{.name = "test"}, int(argv.size()),
-                                                   argv.data());
-    }
-
     void touch(Vec2 place, platform::Touch::Phase phase) {
         _program->world().get<platform::Input>().take(platform::Touch{.finger = 1, .phase = phase, .position = place});
         wait();
@@ -83,7 +75,7 @@ private:
         return _game->inputCamera->toScreen(platform::Vec3(_game->getCoordWorldPosition(cell)));
     }
 
-    std::unique_ptr<platform::Program> _program = start();
+    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
     Object* _bench = nullptr;
     level::GameController* _game = nullptr;
     platform::Rng _rng{5};
