@@ -258,39 +258,21 @@ void addBoard(LevelConfig& level, const DrawnBoard& board) {
             goal.needToCollected = board.count(goal.component ? goal.component->typeElement : TypeElement::SUBSTRATE);
 }
 
-// Behind ice and stones that span the board nothing can fall in before the player has dug a way. There jewels stand
-// from the start.
+// Below stones, ice and holes nothing falls in from above, and what slides in from the side may leave gaps. There
+// jewels stand from the start.
 void fillUnreached(LevelConfig& level) {
-    Play play;
-    play.rules = RuleSet::of(generateRules());
-    play.layout = std::make_shared<BoardLayout>(level.createLayout());
-    const BoardLayout& layout = *play.layout;
+    BoardLayout layout = level.createLayout();
+    Board board(layout.rows(), layout.cols());
+    std::int32_t nextId = 0;
+    level.applyPresetElemenets(board, nextId);
     ServiceSloughingField gravity(layout, level.pointSoughing);
-
-    std::vector<bool> isPreset(std::size_t(layout.size()));
-    for (const ElementConfig* design : level.getPresetElements())
-        isPreset[std::size_t(layout.indexOf(*design->position))] = true;
-    for (bool isFull = false; !isFull;) {
-        play.state.board = Board(layout.rows(), layout.cols());
-        level.applyPresetElemenets(play.state.board, play.state.nextId);
-        // Through portals things may fall in a circle for ever.
-        for (int pass = 0; pass < maxSide && !gravity.sloughingField(play).empty();) ++pass;
-
-        isFull = true;
-        for (int index = 0; index < layout.size(); ++index) {
-            if (layout[index].isHidden() || play.state.board[index].hasElement()) continue;
-            // The whole run below it, or it would fall at once.
-            for (int cell = index; cell >= 0 && !layout[cell].isHidden();
-                 cell = layout.neighbour(cell, Direction::DIR_3)) {
-                if (isPreset[std::size_t(cell)]) continue;
-                isPreset[std::size_t(cell)] = true;
-                isFull = false;
-                ElementConfig jewel{
-                    .preset = true, .position = layout.cellOf(cell), .properties = {layerOf(TypeElement::JEWEL)}};
-                jewel.afterRead();
-                level.levelDesign.push_back(std::move(jewel));
-            }
-        }
+    for (int index = 0; index < layout.size(); ++index) {
+        if (layout[index].isHidden() || board[index].hasElement() || !gravity.isFreeMainLineToUp(board, index))
+            continue;
+        ElementConfig jewel{
+            .preset = true, .position = layout.cellOf(index), .properties = {layerOf(TypeElement::JEWEL)}};
+        jewel.afterRead();
+        level.levelDesign.push_back(std::move(jewel));
     }
 }
 

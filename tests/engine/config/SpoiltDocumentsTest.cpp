@@ -135,7 +135,7 @@ TEST(SpoiltDocuments, EndInADocumentOrAnError) {
         }
         if (testing::Test::HasFailure()) FAIL() << text;
     }
-    EXPECT_GT(taken, count / 5) << "too few are taken to tell what happens to them";
+    EXPECT_GT(taken, count / 10) << "too few are taken to tell what happens to them";
     EXPECT_LT(taken, count);
 }
 

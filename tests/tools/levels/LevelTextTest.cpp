@@ -77,7 +77,7 @@ TEST(LevelText, FillsWhatNothingCanFallInto) {
                                                         PVector2{3, 2}));
     EXPECT_EQ(level.getUnPresetElements().size(), 1u) << "the green jewel takes its place afterwards";
 
-    EXPECT_EQ(readLevelText("board\n. .\ns .\n. .", 1, "").levelDesign.size(), 1u) << "here they slide in";
+    EXPECT_EQ(readLevelText("board\n. .\n. .\ns .\n. .", 1, "").levelDesign.size(), 2u) << "only below the stone";
 }
 
 TEST(LevelText, NamesTheLineOfAMistake) {
