@@ -63,3 +63,10 @@ def cut(picture, sides, shades, table=0.64, centre=(64, 64), glow=0.5):
         picture.path(
             scaled(top, 0.6, centre, move=(4, 5)), picture.linear([(0, shades[4], 0), (1, shades[4], glow)], *corners)
         )
+
+
+def solid(picture, curve, fill, outline="#2f1a45", width=8):
+    """Something soft or round, with its outline and shadow."""
+    picture.path(scaled(curve, 1, move=(0, 4)), outline, 0.3, stroke=outline, width=width)
+    picture.path(curve, fill, stroke=outline, width=width)
+    picture.path(curve, fill)

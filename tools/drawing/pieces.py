@@ -272,6 +272,13 @@ def blush(picture, at, size, shade="#ff7f8f"):
     picture.ellipse(at, size, size * 0.65, shade, 0.7)
 
 
+def face(picture, apart, y):
+    for side in (-1, 1):
+        eye(picture, (64 + side * apart, y), 8.3)
+        blush(picture, (64 + side * apart * 1.6, y + 12), 6.5)
+    smile(picture, (64, y + 10), 8)
+
+
 def plague():
     """Dark slime that looks for its next cell."""
     picture = Picture()
@@ -305,17 +312,12 @@ def acorn():
     cap = smooth(dots("16 52, 22 28, 44 15, 64 12, 84 15, 106 28, 112 52, 96 60, 64 62, 32 60"), 0.55)
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[0], width=15)
     picture.path("M64 16C64 9 67 6 73 5", stroke=WOOD[2], width=7)
-    picture.path(scaled(nut, 1, move=(0, 4)), WOOD[0], 0.35, stroke=WOOD[0], width=8)
-    picture.path(nut, WOOD[3], stroke=WOOD[0], width=8)
-    picture.path(nut, picture.radial(["#ffeab8", "#f7c676", "#d78d3f"], (50, 68), 62))
+    solid(picture, nut, picture.radial(["#ffeab8", "#f7c676", "#d78d3f"], (50, 68), 62), WOOD[0])
     picture.path(cap, WOOD[1], stroke=WOOD[0], width=8)
     picture.path(cap, picture.linear([WOOD[2], WOOD[1], "#6a3520"], (30, 14), (96, 64)))
     for x, y in ((40, 30), (64, 26), (88, 30), (28, 46), (52, 44), (76, 44), (100, 46)):
         picture.ellipse((x, y), 8, 6, WOOD[3], 0.55)
-    for x in (48, 80):
-        eye(picture, (x, 78), 8.5)
-        blush(picture, (x + (x - 64) * 0.55, 90), 7)
-    smile(picture, (64, 88), 8)
+    face(picture, 16, 78)
     return picture
 
 
@@ -350,17 +352,12 @@ def toadstool():
     dark = "#4b1f4a"
     stem = smooth(dots("42 62, 64 58, 86 62, 92 92, 88 114, 64 119, 40 114, 36 92"), 0.6)
     cap = smooth(dots("8 60, 16 30, 40 11, 64 7, 88 11, 112 30, 120 60, 100 70, 64 72, 28 70"), 0.55)
-    picture.path(scaled(stem, 1, move=(0, 4)), dark, 0.35, stroke=dark, width=8)
-    picture.path(stem, "#fff0d8", stroke=dark, width=8)
-    picture.path(stem, picture.radial(["#fffaf0", "#ffe9cb", "#eebf97"], (54, 84), 46))
+    solid(picture, stem, picture.radial(["#fffaf0", "#ffe9cb", "#eebf97"], (54, 84), 46), dark)
     picture.path(cap, "#ff7fb2", stroke=dark, width=8)
     picture.path(cap, picture.linear(["#ffc0da", "#ff77ad", "#d93f86"], (34, 10), (90, 74)))
     for x, y, rx, ry in ((64, 32, 15, 12), (28, 48, 11, 9), (100, 48, 11, 9), (42, 18, 7, 5), (88, 19, 7, 5)):
         picture.ellipse((x, y), rx, ry, "#fff7ee")
-    for x in (50, 78):
-        eye(picture, (x, 86), 8)
-        blush(picture, (x + (x - 64) * 0.55, 97), 6)
-    smile(picture, (64, 95), 7)
+    face(picture, 14, 85)
     return picture
 
 

@@ -7,12 +7,6 @@ INK = "#2f1a45"
 RED = ("#6d0b2c", "#c90f3c", "#f8354f", "#ff8490", "#ffdedd")
 
 
-def solid(picture, curve, fill, outline=INK, width=8):
-    picture.path(scaled(curve, 1, move=(0, 4)), outline, 0.3, stroke=outline, width=width)
-    picture.path(curve, fill, stroke=outline, width=width)
-    picture.path(curve, fill)
-
-
 def mallet():
     """Strikes downwards to the left; its handle turns around the lower right corner."""
     picture = Picture()
