@@ -29,16 +29,6 @@ def slot(rim, face):
     return picture
 
 
-def badge():
-    """Behind a small number."""
-    picture = Picture(64, 64, "64 64", border="28 28 28 28")
-    picture.circle((32, 34), 27, INK, 0.28)
-    picture.circle((32, 31), 26, "#f0435a", stroke=INK, width=6)
-    picture.circle((32, 29), 23, picture.linear(["#ff8d8f", "#ee3f58"], (0, 8), (0, 54)))
-    picture.path("M16 25C19 17 25 13 32 12", stroke="#ffffff", width=5, opacity=0.9)
-    return picture
-
-
 def points():
     """The goal of a number of points: a medal with a star."""
     picture = Picture()
@@ -58,5 +48,4 @@ def points():
 def pictures():
     yield "slot", slot(GOLD[1:4], ["#fffaea", "#ffe2a8"])
     yield "slot_chosen", slot(("#2f8a3c", "#54b93a", "#b6ee62"), ["#fbffe6", "#d3f59a"])
-    yield "badge", badge()
     yield "goal_points", points()

@@ -21,7 +21,7 @@ BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
 BOOST_DESCRIBE_STRUCT(PowerUpButton, (), (typePower, mediator, armed, toggle))
 BOOST_DESCRIBE_STRUCT(LevelDesk, (),
                       (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
-                       victory, result, next, resultStars, openNext, restart))
+                       points, victory, result, next, resultStars, openNext, restart))
 static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
 const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
 const platform::Type& typeOf(const PowerUpButton*) { return platform::record<PowerUpButton>("PowerUpButton"); }
@@ -162,7 +162,7 @@ void LevelDesk::showGoals(const Target& target) {
     _goals.clear();
     const level::LevelAssets& assets = *game().assets;
     switch (target.type) {
-        case TypeTarget::HIGHT_SCORE: return addGoal(stars[0]->get<platform::Image>()->picture);
+        case TypeTarget::HIGHT_SCORE: return addGoal(points);
         case TypeTarget::CLEAR_FLOOR: return addGoal(assets.tileBaseSprite(1));
         default: break;
     }

@@ -62,6 +62,7 @@ public:
     std::vector<platform::Handle<platform::Object>> stars;
     platform::Handle<platform::Object> goals;
     platform::Template goal;                     // an Image and a Label
+    const platform::Picture* points = nullptr;   // stands for a goal of points
     platform::Handle<platform::Object> victory;  // for a second, before the fireworks
     platform::Handle<platform::Object> result;
     platform::Handle<platform::Object> next;
