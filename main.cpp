@@ -31,6 +31,8 @@ int main(int argc, char** argv) {
                               const int level = levelNumber(program.arguments());
                               Object& scene = program.scenes().create("game_test/GameTest");
                               auto& controller = *scene.find<tools::GameTestController>();
+                              if (!controller.hasLevel(level))
+                                  throw std::invalid_argument("there is no level " + std::to_string(level));
                               controller.levelNumber = level;
                               level::GameContext& context = controller.gameController->gameProxy().context();
                               context.rng = Rng(program.random().next());

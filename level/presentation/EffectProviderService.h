@@ -22,7 +22,7 @@ public:
 
 private:
     struct Kind;
-    static const Kind kinds[];
+    static const Kind& kindOf(int label);
 
     template <class Effect>
     std::shared_ptr<Effect> make(int label, platform::Vec2 position, const EffectLook& look, int layers = 0);

@@ -20,6 +20,10 @@ void GameTestController::log(const std::string& text) const {
     if (logEnabled) framework::DebugUtils::log(text, framework::DebugGroup::Other);
 }
 
+bool GameTestController::hasLevel(int number) const {
+    return world().get<platform::Scenes>().assets().has("GameData/lv" + std::to_string(number) + "/config");
+}
+
 void GameTestController::initializeGame() {
     log("InitializeGame");
     auto configurator = std::make_shared<engine::CoreConfigurator>(world().get<platform::Scenes>().assets(),

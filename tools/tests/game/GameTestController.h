@@ -14,6 +14,7 @@ public:
     bool isTutorialMode = false;
     bool logEnabled = false;
 
+    bool hasLevel(int number) const;
     void initializeGame();
     void startGame(float delay);
     void restartGame(float delay);

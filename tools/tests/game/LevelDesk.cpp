@@ -91,6 +91,8 @@ void LevelDesk::open(int levelNumber) {
     mediator->initializeGameClick();
 }
 
+void LevelDesk::openNext() { open(mediator->controller->hasLevel(_levelNumber + 1) ? _levelNumber + 1 : 1); }
+
 void LevelDesk::restart() { mediator->restartGameClick(); }
 
 void LevelDesk::update() {

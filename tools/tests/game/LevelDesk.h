@@ -69,7 +69,7 @@ public:
     std::vector<platform::Handle<platform::Object>> resultStars;
 
     void open(int levelNumber);
-    void openNext() { open(_levelNumber + 1); }
+    void openNext();  // after the last one the first
     void restart();
 
 protected:
