@@ -36,6 +36,11 @@ namespace {
 
 bool isWide(const platform::World& world) { return world.screen.x > world.screen.y; }
 
+// Some entries only say that such pieces are on the field.
+bool isGoal(const TrSetting& setting) {
+    return setting.type == TypeTrSetting::ELEMENT && setting.component && setting.needToCollected > 0;
+}
+
 }  // namespace
 
 void Placed::update() {
@@ -148,7 +153,8 @@ void LevelDesk::showProgress() {
         case TypeTarget::HIGHT_SCORE: return now.targetScoresProgress ? show(*now.targetScoresProgress) : void();
         case TypeTarget::CLEAR_FLOOR: return now.targetFloorsProgress ? show(*now.targetFloorsProgress) : void();
         default:
-            for (const TrSetting& setting : now.targetElementsProgress) show(setting);
+            for (const TrSetting& setting : now.targetElementsProgress)
+                if (isGoal(setting)) show(setting);
     }
 }
 
@@ -169,7 +175,7 @@ void LevelDesk::showGoals(const Target& target) {
         default: break;
     }
     for (const TrSetting& setting : target.configuration)
-        if (setting.type == TypeTrSetting::ELEMENT && setting.component)
+        if (isGoal(setting))
             addGoal(assets.elementSprite(setting.component->color, engine::TypePower::NO_POWER,
                                          {.type = setting.component->typeElement, .numberLayer = 1}));
 }
