@@ -2,7 +2,7 @@
 #include <charconv>
 
 #include "framework/components/Components.h"
-#include "level/presentation/Components.h"
+#include "level/setup/Components.h"
 #include "platform/program/Program.h"
 #include "tools/tests/game/LevelDesk.h"
 

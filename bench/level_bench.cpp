@@ -7,7 +7,7 @@
 #include <new>
 
 #include "framework/components/Components.h"
-#include "level/presentation/Components.h"
+#include "level/setup/Components.h"
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
 #include "tools/levels/LevelText.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "framework/components/Components.h"
-#include "level/presentation/Components.h"
+#include "level/setup/Components.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/render/Graphics.h"
 #include "platform/render/SpriteRenderer.h"

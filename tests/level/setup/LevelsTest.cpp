@@ -1,9 +1,4 @@
-#include <gtest/gtest.h>
-
-#include "framework/components/Components.h"
-#include "level/presentation/Components.h"
-#include "level/setup/GameController.h"
-#include "platform/program/Program.h"
+#include "Field.h"
 
 // Whole levels with their pictures. Whenever it is the player's turn, what is seen has to be what the engine has.
 namespace level {
@@ -14,14 +9,9 @@ using engine::TypePower;
 using platform::Object;
 using platform::Vec2;
 
-class Levels : public testing::Test {
+class Levels : public Field {
 protected:
     Levels() {
-        framework::knowFramework(_program->scenes());
-        knowLevel(_program->scenes());
-        _program->scenes().know<GameController>();
-        _controller = _program->scenes().create("level/Field").find<GameController>();
-        context().taskConfigs = TaskConfigs::allUseThread(false);
         EventSignalScope& events = _controller->gameEventScope();
         _connections.push_back(events.gameInitializedSignal.connect([this] { game().start(0); }));
         _connections.push_back(events.gameFinishedSignal.connect([this](const engine::Target&) { _isOver = true; }));
@@ -31,12 +21,8 @@ protected:
             events.inputApprovingAwaitingSignal.connect([this](CoreInputType) { _isToApprove = true; }));
     }
 
-    GameProxy& game() { return _controller->gameProxy(); }
-    GameContext& context() { return game().context(); }
-
     void play(int level) {
-        auto core = std::make_shared<engine::CoreConfigurator>(_program->scenes().assets(), platform::Rng(_rng.next()));
-        core->loadPointerToConfig();
+        const auto core = makeCore(_rng.next());
         ASSERT_TRUE(core->loadLevel(level));
         _controller->setup(core);
         _controller->initializeGame();
@@ -118,8 +104,6 @@ protected:
         return count;
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
-    GameController* _controller = nullptr;
     std::vector<platform::Connection> _connections;
     platform::Rng _rng{7};
     bool _isOver = false;

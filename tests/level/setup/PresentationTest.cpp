@@ -1,13 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "framework/components/Components.h"
+#include "Field.h"
 #include "level/core/SortingLayers.h"
 #include "level/presentation/Backdrop.h"
-#include "level/presentation/Components.h"
 #include "level/presentation/ElementAnimations.h"
 #include "level/presentation/PoolConfigurator.h"
-#include "level/setup/GameController.h"
-#include "platform/program/Program.h"
 #include "tools/levels/LevelText.h"
 
 // What a player sees of a level, with its real templates and on boards as they are drawn.
@@ -24,20 +21,11 @@ using testing::ElementsAre;
 
 constexpr float step = 1.f / 64;  // adds up exactly
 
-class OnScreen : public testing::Test {
+class OnScreen : public Field {
 protected:
-    OnScreen() {
-        framework::knowFramework(_program->scenes());
-        knowLevel(_program->scenes());
-        _program->scenes().know<GameController>();
-        _controller = _program->scenes().create("level/Field").find<GameController>();
-        context().taskConfigs = TaskConfigs::allUseThread(false);
-    }
-
     // The level is there, and nothing stands on it yet.
     void open(const std::string& drawing) {
-        auto core = std::make_shared<engine::CoreConfigurator>(_program->scenes().assets(), platform::Rng(1));
-        core->loadPointerToConfig();
+        const auto core = makeCore(1);
         core->loadLevelConfig(tools::readLevelText("moves 9\ngoal score 100\nrepaint no\n" + drawing, 1, "test"),
                               false);
         _controller->setup(core);
@@ -49,7 +37,6 @@ protected:
         for (float time = 0; time < seconds; time += step) _program->world().step(step);
     }
 
-    GameContext& context() { return _controller->gameProxy().context(); }
     Presentation& presentation() { return context().presentation; }
     Object& stage() { return *_controller->fieldSettings.stage; }
 
@@ -86,8 +73,6 @@ protected:
         return picture ? picture->name() : "nothing";
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
-    GameController* _controller;
     std::vector<float> _handled;
 };
 

@@ -28,7 +28,7 @@ const platform::Type& typeOf(const PowerUpButton*) { return platform::record<Pow
 const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
 
 void knowGameTest(platform::Scenes& scenes) {
-    scenes.know<level::GameController, GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton,
+    scenes.know<GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton,
                 LevelDesk>();
 }
 

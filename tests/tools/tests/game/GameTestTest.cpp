@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/components/Components.h"
-#include "level/presentation/Components.h"
+#include "level/setup/Components.h"
 #include "platform/input/Input.h"
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"

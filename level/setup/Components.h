@@ -4,7 +4,7 @@
 
 namespace level {
 
-// Makes the actors and the assets of a level known to scene documents.
+// Makes the components of a level known to scene documents.
 void knowLevel(platform::Scenes& scenes);
 
 }  // namespace level
