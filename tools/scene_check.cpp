@@ -10,10 +10,14 @@ int main(int argc, char** argv) {
     std::vector<char*> options{argv[0], const_cast<char*>("--headless"), const_cast<char*>("--frames"),
                                const_cast<char*>("1")};
     if (argc > 1) options.insert(options.end(), {const_cast<char*>("--assets"), argv[1]});
-    Program program({.name = "scene_check"}, int(options.size()), options.data());
-    tools::knowAll(program.scenes());
-    auto faults = findFaults(program.scenes());
-    for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
-    std::printf("%zu documents, %zu faults\n", program.scenes().names().size(), faults.size());
-    return !faults.empty();
+    bool isSound = false;
+    guarded("scene_check", [&] {
+        Program program({.name = "scene_check"}, int(options.size()), options.data());
+        tools::knowAll(program.scenes());
+        auto faults = findFaults(program.scenes());
+        for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+        std::printf("%zu documents, %zu faults\n", program.scenes().names().size(), faults.size());
+        isSound = faults.empty();
+    });
+    return !isSound;
 }

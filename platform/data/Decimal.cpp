@@ -16,9 +16,7 @@ using Wide = boost::multiprecision::uint256_t;  // holds any product, and any su
 
 const Wide largest = (Wide(1) << 96) - 1;
 
-Wide tens(int places) {
-    return boost::multiprecision::pow(Wide(10), unsigned(places));
-}
+Wide tens(int places) { return boost::multiprecision::pow(Wide(10), unsigned(places)); }
 
 }  // namespace
 
@@ -118,9 +116,7 @@ std::int64_t Decimal::whole() const {
     return _negative ? -number : number;
 }
 
-Decimal Decimal::rounded(int places) const {
-    return fit({Wide(_digits), _places, _negative}, places);
-}
+Decimal Decimal::rounded(int places) const { return fit({Wide(_digits), _places, _negative}, places); }
 
 Decimal Decimal::operator-() const {
     Decimal result = *this;

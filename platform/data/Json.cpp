@@ -63,8 +63,8 @@ void JsonReader::read(const Type& type, void* value) {
         case Kind::List: return readItems(type, value);
         case Kind::Optional:
             // An item that is there is read on, so that a text may name only what differs.
-            return read(type.items->type(), type.items->size(value) ? const_cast<void*>(type.items->at(value, 0))
-                                                                    : type.items->add(value));
+            return read(type.items->type(),
+                        type.items->size(value) ? const_cast<void*>(type.items->at(value, 0)) : type.items->add(value));
         case Kind::Custom: return;
     }
 }
@@ -194,8 +194,8 @@ bool JsonReader::readFlag() {
 std::string_view JsonReader::number() {
     need("a number");
     const char* start = _at;
-    while (_at < _end && ((*_at >= '0' && *_at <= '9') || *_at == '-' || *_at == '+' || *_at == '.' || *_at == 'e' ||
-                          *_at == 'E'))
+    while (_at < _end &&
+           ((*_at >= '0' && *_at <= '9') || *_at == '-' || *_at == '+' || *_at == '.' || *_at == 'e' || *_at == 'E'))
         ++_at;
     return {start, std::size_t(_at - start)};
 }
@@ -418,7 +418,7 @@ void JsonReader::space() {
 
 // The next character that means something.
 char JsonReader::need(const char* what) {
-    if (_at < _end && static_cast<unsigned char>(*_at) > ' ' && *_at != '/') return *_at;
+    if (_at<_end&& static_cast<unsigned char>(*_at)> ' ' && *_at != '/') return *_at;
     space();
     if (_at == _end) fail(std::string("the text ends where ") + what + " should stand");
     return *_at;
@@ -536,8 +536,7 @@ void writeJson(std::string& out, const Type& type, const void* value, Shown show
         case Kind::Integer:
         case Kind::Choice: return writeInteger(out, type, value);
         case Kind::Real:
-            if (type.size == sizeof(float))
-                return writeJsonReal(out, *static_cast<const float*>(value), true);
+            if (type.size == sizeof(float)) return writeJsonReal(out, *static_cast<const float*>(value), true);
             return writeJsonReal(out, *static_cast<const double*>(value));
         case Kind::Text: return writeJsonText(out, *static_cast<const std::string*>(value));
         case Kind::Custom: return type.custom->write(out, value);

@@ -25,8 +25,7 @@ std::optional<std::int64_t> Type::valueOf(std::string_view name) const {
     return std::nullopt;
 }
 
-Value::Value(const Type& type)
-    : _type(type), _memory(::operator new(type.size, std::align_val_t(type.alignment))) {
+Value::Value(const Type& type) : _type(type), _memory(::operator new(type.size, std::align_val_t(type.alignment))) {
     type.create(_memory);
 }
 

@@ -1,10 +1,9 @@
 #include "platform/data/Resources.h"
 
 #include <fcntl.h>
-#include <unistd.h>
-
 #include <fstream>
 #include <sstream>
+#include <unistd.h>
 
 namespace platform {
 

@@ -20,9 +20,7 @@ BOOST_DESCRIBE_ENUM(SystemLanguage, Afrikaans, Arabic, Basque, Belarusian, Bulga
                     Indonesian, Italian, Japanese, Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese, Romanian,
                     Russian, SerboCroatian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese,
                     ChineseSimplified, ChineseTraditional, Unknown)
-const Type& typeOf(const SystemLanguage*) {
-    return enumeration<SystemLanguage>("SystemLanguage");
-}
+const Type& typeOf(const SystemLanguage*) { return enumeration<SystemLanguage>("SystemLanguage"); }
 
 Device::Device(std::filesystem::path folder)
     : preferences(folder / "preferences.json"),

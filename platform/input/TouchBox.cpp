@@ -10,15 +10,11 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(TouchBox, (), (size))
-const Type& typeOf(const TouchBox*) {
-    return record<TouchBox>("TouchBox");
-}
+const Type& typeOf(const TouchBox*) { return record<TouchBox>("TouchBox"); }
 
 namespace {
 
-float depth(const TouchBox* box) {
-    return box->object().worldPosition().z;
-}
+float depth(const TouchBox* box) { return box->object().worldPosition().z; }
 
 }  // namespace
 
@@ -27,13 +23,9 @@ bool TouchBox::contains(Vec2 worldPoint) const {
     return std::abs(point.x) <= size.x / 2 && std::abs(point.y) <= size.y / 2;
 }
 
-void TouchBox::enabled() {
-    world().get<Input>()._boxes.push_back(this);
-}
+void TouchBox::enabled() { world().get<Input>()._boxes.push_back(this); }
 
-void TouchBox::disabled() {
-    std::erase(world().get<Input>()._boxes, this);
-}
+void TouchBox::disabled() { std::erase(world().get<Input>()._boxes, this); }
 
 TouchBox* boxAt(const World& world, Vec2 point) {
     TouchBox* nearest = nullptr;

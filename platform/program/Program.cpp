@@ -224,15 +224,17 @@ void Program::takeEvents() {
     }
 }
 
-// Waits for the next sixtieth of a second. As long as the machine keeps up, all frames are equally long,
-// which moves more smoothly than what the clock says.
+// Waits for the next sixtieth of a second. A game that is late catches up bit by bit: it keeps time with the clock,
+// and its frames are so nearly equal that everything moves smoothly.
 float Program::nextDelta() {
-    auto now = [] { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); };
-    constexpr double longest = 0.1;  // after a halt the game goes on where it was
-    double passed = now() - _last;
-    if (passed < step) SDL_Delay(std::uint32_t((step - passed) * 1000));
-    _last = now();
-    return float(passed < 1.5 * step ? step : std::min(passed, longest));
+    constexpr double longest = 0.1;
+    double now = double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
+    if (now - _due > longest) _due = now;  // after a halt the game goes on where it was
+    double late = now - _due;
+    if (late < 0) SDL_Delay(std::uint32_t(-late * 1000));
+    double delta = step + std::max(late, 0.0) / 2;
+    _due += delta;
+    return float(delta);
 }
 
 }  // namespace platform

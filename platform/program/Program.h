@@ -78,7 +78,7 @@ private:
 
     std::unique_ptr<World> _world;
     Handle<InputScript> _input;
-    double _last = 0;  // when the last frame began, by the machine's clock
+    double _due = 0;  // when the next frame begins, by the machine's clock
 };
 
 // Makes the components of the platform known to scene documents.

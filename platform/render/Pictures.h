@@ -60,7 +60,7 @@ public:
     // What has been drawn is kept in a file for the next start, if one is given.
     Pictures(std::filesystem::path folder, Sheets& sheets, const std::filesystem::path& cache = {});
 
-    // Absent when there is no such file or it is no picture; the log tells which.
+    // Absent when there is no such file, and when it is no picture, which the log tells.
     const Picture* find(std::string_view name);
 
     // Puts a picture under a name of its own, such as one that was downloaded. An old one of that name

@@ -98,7 +98,7 @@ void TemplateReader::readChanges(JsonReader& reader, Object& object) {
 
 void TemplateReader::readComponent(JsonReader& reader, Object& object, std::string_view className) {
     const ComponentClass* kind = _scenes.find(className);
-    if (!kind) reader.fail("there is no component of this name");
+    if (!kind) reader.fail("there is no component of this name, or nobody has made it known to the scenes");
     Component* component = nullptr;
     for (const auto& there : object.components())
         if (there->_kind == kind) component = there.get();

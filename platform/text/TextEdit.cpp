@@ -14,9 +14,7 @@ std::size_t countLetters(std::string_view text) {
     return count;
 }
 
-bool isBlank(char c) {
-    return c == ' ' || c == '\n';
-}
+bool isBlank(char c) { return c == ' ' || c == '\n'; }
 
 }  // namespace
 

@@ -67,7 +67,12 @@ Localization::Table Localization::read(std::string_view csv) {
 }
 
 Localization::Localization(std::string_view shipped) {
-    if (!shipped.empty()) _tables[1] = read(shipped);
+    if (shipped.empty()) return;
+    try {
+        _tables[1] = read(shipped);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(std::string("the shipped table of texts: ") + error.what());
+    }
 }
 
 void Localization::created() {

@@ -17,7 +17,7 @@ namespace platform {
 // there in the player's language comes in the first language of its table.
 class Localization : public Component {
 public:
-    // Without a shipped table there are no texts until one is imported.
+    // Without a shipped table there are no texts until one is imported. Throws when it is no table.
     explicit Localization(std::string_view shipped = {});
 
     // Empty for an unknown key. It stays where it is until the next import.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "platform/scene/World.h"
 
@@ -29,6 +30,10 @@ Element* ScrollView::content() const {
 void ScrollView::enabled() {
     setArranger(element(), this);
     element().clips = element().takesTouches = true;
+}
+
+void ScrollView::started() {
+    if (!content()) throw std::logic_error("a scroll view moves the first element below it, and there is none");
 }
 
 void ScrollView::disabled() {

@@ -17,6 +17,7 @@ public:
 
 protected:
     void enabled() override;
+    void started() override;
     void disabled() override;
     void update() override;
     void arrange() override;

@@ -71,12 +71,12 @@ void Gallery::update() {
 }
 
 void EaseCurve::draw(Painter& painter) {
-    constexpr float width = 110, height = 56, size = 7;
+    constexpr float width = 150, height = 70, size = 8;
     auto point = [&](float time, float size) {
         Vec2 at{(time - 0.5f) * width, (eased(ease, time) - 0.5f) * height};
-        return Rect{at.x - size / 2, at.y - size / 2, size, size};
+        return Rect{at.x - size / 2, at.y - size / 2 + 14, size, size};
     };
-    for (int i = 0; i <= 30; ++i) painter.picture(*dot, point(float(i) / 30, size), colour.faded(0.6f));
+    for (int i = 0; i <= 60; ++i) painter.picture(*dot, point(float(i) / 60, size), colour.faded(0.6f));
     name->text = nameOf(ease);
     float time = float(std::fmod(world().time(), 2.0) / 1.5);
     painter.picture(*dot, point(std::min(time, 1.f), 20), colour);

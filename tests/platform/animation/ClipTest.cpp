@@ -16,18 +16,14 @@ struct Lamp : Component {
     int count = 0;
 };
 BOOST_DESCRIBE_STRUCT(Lamp, (), (power, colour, text, count))
-const Type& typeOf(const Lamp*) {
-    return record<Lamp>("Lamp");
-}
+const Type& typeOf(const Lamp*) { return record<Lamp>("Lamp"); }
 
 struct Hearer : Component {
     std::vector<std::string> heard;
     void hear(const std::string& event) { heard.push_back(event); }
 };
 BOOST_DESCRIBE_STRUCT(Hearer, (), (hear))
-const Type& typeOf(const Hearer*) {
-    return record<Hearer>("Hearer");
-}
+const Type& typeOf(const Hearer*) { return record<Hearer>("Hearer"); }
 
 }  // namespace platform
 

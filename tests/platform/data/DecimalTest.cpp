@@ -8,9 +8,7 @@ namespace {
 
 using platform::Decimal;
 
-Decimal decimal(std::string_view text) {
-    return Decimal::parse(text).value();
-}
+Decimal decimal(std::string_view text) { return Decimal::parse(text).value(); }
 
 TEST(Decimal, KeepsATextAsItWasWritten) {
     for (const char* text : {"0", "4.90", "-12.5", "0.05", "-0.0000000000000000000000000001",

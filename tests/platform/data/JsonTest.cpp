@@ -1,7 +1,7 @@
-#include "platform/data/Json.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include "platform/data/Json.h"
 
 namespace {
 

@@ -15,18 +15,14 @@ struct Label : Component {
     float size = 20;
 };
 BOOST_DESCRIBE_STRUCT(Label, (), (text, colour, size))
-const Type& typeOf(const Label*) {
-    return record<Label>("Label");
-}
+const Type& typeOf(const Label*) { return record<Label>("Label"); }
 
 struct Button : Component {
     Event<> clicked;
     Event<bool> toggled;
 };
 BOOST_DESCRIBE_STRUCT(Button, (), (clicked, toggled))
-const Type& typeOf(const Button*) {
-    return record<Button>("Button");
-}
+const Type& typeOf(const Button*) { return record<Button>("Button"); }
 
 struct Popup : Component {
     Handle<Label> title;
@@ -40,9 +36,7 @@ struct Popup : Component {
     void created() override { calls += title ? title->text + ' ' : "no title "; }
 };
 BOOST_DESCRIBE_STRUCT(Popup, (), (title, stars, star, close, pick, mark))
-const Type& typeOf(const Popup*) {
-    return record<Popup>("Popup");
-}
+const Type& typeOf(const Popup*) { return record<Popup>("Popup"); }
 
 struct ScenesTest : testing::Test {
     std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("scene-" + std::to_string(getpid()));

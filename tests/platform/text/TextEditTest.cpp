@@ -14,38 +14,17 @@ std::string play(std::string_view text, std::string_view keys, std::size_t longe
     edit.setText(text);
     using Select = TextEdit::Select;
     for (char key : keys) switch (key) {
-            case '<':
-                edit.step(-1, false, Select::Nothing);
-                break;
-            case '>':
-                edit.step(1, false, Select::Nothing);
-                break;
-            case '{':
-                edit.step(-1, false, Select::Extend);
-                break;
-            case '}':
-                edit.step(1, false, Select::Extend);
-                break;
-            case '(':
-                edit.step(-1, true, Select::Nothing);
-                break;
-            case ')':
-                edit.step(1, true, Select::Nothing);
-                break;
-            case 'B':
-                edit.erase(-1);
-                break;
-            case 'D':
-                edit.erase(1);
-                break;
-            case 'W':
-                edit.erase(-1, true);
-                break;
-            case 'A':
-                edit.selectAll();
-                break;
-            default:
-                edit.insert(std::string(1, key));
+            case '<': edit.step(-1, false, Select::Nothing); break;
+            case '>': edit.step(1, false, Select::Nothing); break;
+            case '{': edit.step(-1, false, Select::Extend); break;
+            case '}': edit.step(1, false, Select::Extend); break;
+            case '(': edit.step(-1, true, Select::Nothing); break;
+            case ')': edit.step(1, true, Select::Nothing); break;
+            case 'B': edit.erase(-1); break;
+            case 'D': edit.erase(1); break;
+            case 'W': edit.erase(-1, true); break;
+            case 'A': edit.selectAll(); break;
+            default: edit.insert(std::string(1, key));
         }
     std::string shown = edit.text();
     if (edit.selected().empty()) return shown.insert(edit.cursor(), "|");
