@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
@@ -229,7 +230,8 @@ void Program::takeEvents() {
 float Program::nextDelta() {
     constexpr double longest = 0.1;
     double now = double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
-    if (now - _due > longest) _due = now;  // after a halt the game goes on where it was
+    // After a halt the game goes on where it was, and a display that is nearly on time sets the pace.
+    if (now - _due > longest || std::abs(now - _due) < step / 100) _due = now;
     double late = now - _due;
     if (late < 0) SDL_Delay(std::uint32_t(-late * 1000));
     double delta = step + std::max(late, 0.0) / 2;

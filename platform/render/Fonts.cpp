@@ -8,6 +8,7 @@
 #include <cmath>
 #include <filesystem>
 #include <harfbuzz/hb.h>
+#include <set>
 #include <stdexcept>
 
 #include "platform/scene/Log.h"
@@ -106,9 +107,12 @@ std::uint8_t Fonts::open(const std::string& file, float weight) {
 }
 
 const Fonts::Font& Fonts::font(std::string_view name, bool isBold) const {
-    const Named* found = &_fonts[0];
-    for (const Named& font : _fonts)
-        if (font.name == name) found = &font;
+    auto found = std::ranges::find(_fonts, name, &Named::name);
+    if (found == _fonts.end()) {
+        found = _fonts.begin();
+        static std::set<std::string, std::less<>> missed;  // each is worth one line
+        if (missed.emplace(name).second) log(LogLevel::Warning, "there is no font " + std::string(name));
+    }
     return isBold ? found->bold : found->regular;
 }
 

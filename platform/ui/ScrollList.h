@@ -12,6 +12,8 @@ namespace platform {
 // one that comes. Its content, the first element below it, gets its height from the rows.
 class ScrollList : public ScrollView {
 public:
+    // A cell serves one row after the other: what its buttons do belongs to a component of its template, as a
+    // listener that is connected for a row would stay for the next.
     struct Rows {
         std::function<int()> count;
         std::function<float(int row)> height;
