@@ -260,16 +260,20 @@ int ServiceConnectorDesigns::findPointsPreMatch(TypeMatchMask typeMask) const {
     return pointsPreMatch.valueOr(typeMask, 0);
 }
 
-std::optional<Element> createElement(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId) {
-    const auto& found = rules.templates[std::size_t(typeElement)];
-    if (!found) return std::nullopt;
+std::optional<Layer> getProperty(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId) {
+    std::optional<Layer> layer = rules.templates[std::size_t(typeElement)];
+    if (layer) layer->id = nextId++;
+    return layer;
+}
 
-    Layer top = *found;
-    top.id = nextId++;
+std::optional<Element> createElement(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId) {
+    const std::optional<Layer> top = getProperty(rules, typeElement, nextId);
+    if (!top) return std::nullopt;
     Element element{.id = nextId++};
-    const auto& jewel = rules.templates[std::size_t(TypeElement::JEWEL)];
-    if (top.has(additionProperty) && jewel) element.layers.push_back(*jewel).id = nextId++;
-    element.layers.push_back(top);
+    if (top->has(additionProperty))
+        if (const std::optional<Layer> jewel = getProperty(rules, TypeElement::JEWEL, nextId))
+            element.layers.push_back(*jewel);
+    element.layers.push_back(*top);
     return element;
 }
 

@@ -152,8 +152,9 @@ struct RuleSet {
     const BoosterMask* findBooster(TypePower typePower) const;
 };
 
-// The factory: an element of a kind as it enters the board, with its id and those of its layers drawn from
-// `nextId` (the top layer's first, then the element's, then that of a jewel below). Absent for a kind without template.
+// The factory. Ids are drawn from `nextId`; a kind without template gives nothing and draws none.
+std::optional<Layer> getProperty(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId);
+// An element as it enters the board. The id of its top layer is drawn first, then its own, then that of a jewel below.
 std::optional<Element> createElement(const RuleSet& rules, TypeElement typeElement, std::int32_t& nextId);
 
 const platform::Type& typeOf(const MShape*);

@@ -38,10 +38,7 @@ void Board::resetBoxes() {
 }
 
 void Board::resetElementMarks() {
-    for (Box& box : *this) {
-        box.element.marks = 0;
-        box.floor.busy = false;
-    }
+    for (Box& box : *this) box.resetElementMarks();
 }
 
 std::array<std::int8_t, maxCells> Board::colorsState() const {

@@ -95,6 +95,10 @@ struct Box {
 
     bool hasElement() const { return !element.layers.empty(); }
     void clearElement() { element = {}; }
+    void resetElementMarks() {
+        element.marks = 0;
+        floor.busy = false;
+    }
 
     // One hit on the element: it loses a hit of its top layer, then the layer, and with the last layer it
     // is removed from the box. True when it was removed.

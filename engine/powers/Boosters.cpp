@@ -36,10 +36,7 @@ Cells selected(const BoosterMask& mask, const Play& play, int cell) {
 Cells activation(const BoosterMask& mask, Play& play, int cell) {
     Cells cells;
     Box& centre = play.state.board[cell];
-    if (centre.hasElement()) {  // the booster itself is hit like any other cell
-        centre.element.marks = 0;
-        centre.floor.busy = false;
-    }
+    if (centre.hasElement()) centre.resetElementMarks();  // the booster itself is hit like any other cell
     walk(mask, *play.layout, cell, [&](int tile, std::uint8_t number) {
         Box& box = play.state.board[tile];
         if (!box.hasElement()) {

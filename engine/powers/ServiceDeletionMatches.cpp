@@ -48,17 +48,8 @@ bool isSuper(TypePower power) {
            power == TypePower::COMBO_SUPER_BOMB || power == TypePower::COMBO_SUPER_DUPER;
 }
 
-bool isComboMask(TypePower power) {
-    return power == TypePower::COMBO_CROSS_LINE || power == TypePower::COMBO_LINE_3_HOR ||
-           power == TypePower::COMBO_LINE_3_VER || power == TypePower::COMBO_BOMB_6x5 ||
-           power == TypePower::COMBO_BOMB_5x6;
-}
-
-bool isMask(TypePower power) {
-    return power == TypePower::BOOSTER_LINE_VER || power == TypePower::BOOSTER_LINE_HOR ||
-           power == TypePower::BOOSTER_BOMB_3x3 || power == TypePower::POWER_UP_REMOVE_ONE ||
-           power == TypePower::POWER_UP_LINE_HOR || power == TypePower::POWER_UP_LINE_VER;
-}
+// Whether two boosters have joined.
+bool isCombo(TypePower power) { return power >= TypePower::COMBO_CROSS_LINE && power <= TypePower::COMBO_SUPER_DUPER; }
 
 // Whoever calls other phases between an input and its pass may have moved the match away.
 bool isStanding(const Board& board, const MShapeContainer& match) {
@@ -290,16 +281,13 @@ bool ServiceDeletionMatches::buildBlast(Package& package, BoosterFeatures& featu
         buildSuperBoosterPackage(package, features, isChain);
     } else if (features.power == TypePower::POWER_UP_AREA_3) {
         const Cells cells = activateArea3(_play);
-        buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
+        buildStandardActivation(package, features, cells, isChain);
     } else {
-        const bool isCombo = isComboMask(features.power);
-        const BoosterMask* mask =
-            isCombo || isMask(features.power) ? _play.rules->findBooster(features.power) : nullptr;
+        const BoosterMask* mask = _play.rules->findBooster(features.power);
         if (!mask) return false;
-        features.typeAction = isCombo ? TypeActionPackage::BOOSTER_COMBO : TypeActionPackage::BOOSTER;
         const Cells cells = engine::activation(*mask, _play, features.centerAction);
         buildBoosterMaskComboModifier(features);
-        buildStandardActivation(package, features, {cells.begin(), cells.end()}, isChain);
+        buildStandardActivation(package, features, cells, isChain);
     }
     managerChainBoosterReaction(package);
     return true;
@@ -311,8 +299,7 @@ void ServiceDeletionMatches::managerChainBoosterReaction(Package& package) {
     for (ActionUnit& unit : package.packageUnits) {
         if (!unit.chain) continue;
         const int cell = board.indexOf(*unit.element->position);
-        board[cell].element.marks = 0;  // so that its own blast can take it
-        board[cell].floor.busy = false;
+        board[cell].resetElementMarks();  // so that its own blast can take it
         BoosterFeatures features{.numberIteration = unit.chain->numberIteration,
                                  .centerAction = cell,
                                  .power = unit.chain->typePower,
@@ -350,7 +337,7 @@ void ServiceDeletionMatches::buildStandardActivation(Package& package, const Boo
     const PVector2 center = board.cellOf(features.centerAction);
     if (!isChain) {
         package.numberIteration = features.numberIteration;
-        package.typePackage = features.typeAction;
+        package.typePackage = isCombo(features.power) ? TypeActionPackage::BOOSTER_COMBO : TypeActionPackage::BOOSTER;
         package.typePower = features.power;
         package.colorMatch = cells.empty() ? 0 : _play.rotation.shown(board[cells[0]].element.color);
     }
@@ -416,12 +403,12 @@ void ServiceDeletionMatches::buildSuperBoosterPackage(Package& package, BoosterF
     if (features.power == TypePower::BOOSTER_SUPER) {
         // It is felt beside like a match.
         package.typePackage = TypeActionPackage::BOOSTER;
-        buildElementsForSuperBooster(package, features, TypeActionPackage::MATCH, {cells.begin(), cells.end()});
+        buildElementsForSuperBooster(package, features, TypeActionPackage::MATCH, cells);
         return;
     }
     package.typePackage = TypeActionPackage::BOOSTER_COMBO;
-    package.preModification = std::make_unique<Package>(createPreModification({cells.begin(), cells.end()}));
-    buildElementsForSuperBooster(package, features, TypeActionPackage::BOOSTER, {cells.begin(), cells.end()});
+    package.preModification = std::make_unique<Package>(createPreModification(cells));
+    buildElementsForSuperBooster(package, features, TypeActionPackage::BOOSTER, cells);
     for (CursorUnit& cursor : package.cursorsUnits) cursor.type = TypeCursorUnit::CURSOR_PIECE_COMBOB;
 }
 
@@ -494,7 +481,6 @@ void ServiceDeletionMatches::managerBuildBoosterCombo(int a, int b) {
     BoosterFeatures features{.numberIteration = _numberIterativeDeletion,
                              .packageState = PackageState::ACTIVE,
                              .power = combo,
-                             .typeAction = TypeActionPackage::BOOSTER_COMBO,
                              .performers = {std::int16_t(b), std::int16_t(a)}};
     if (isSuper(combo)) {
         if (board[a].element.power == TypePower::BOOSTER_SUPER)
@@ -519,8 +505,7 @@ void ServiceDeletionMatches::buildPowerUpPackage(TypePower typePowerUp, int cell
     auto package = managerBuildBooster({.numberIteration = _numberIterativeDeletion,
                                         .packageState = PackageState::ACTIVE,
                                         .centerAction = cell,
-                                        .power = typePowerUp,
-                                        .typeAction = TypeActionPackage::BOOSTER});
+                                        .power = typePowerUp});
     if (!package) return;
     package->typePackage = TypeActionPackage::POWER_UP;
     if (const ActionUnit* aimed = package->findUnitByPosition(_play.state.board.cellOf(cell));

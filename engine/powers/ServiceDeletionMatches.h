@@ -22,7 +22,7 @@ public:
     void beginNewRemoveIteration();  // a new move
     void clear();                    // forgets what an input has left
 
-    // The matches to be resolved, and the cells where the player's move made one: a booster is placed there.
+    // The matches to be resolved, and the cells of the player's move: a match through one makes its booster there.
     std::vector<MShapeContainer> shapeContainers;
     platform::FixedList<PVector2, 2> pointsMatches;
 
@@ -46,7 +46,6 @@ private:
         PackageState packageState = PackageState::PASSIVE;  // ACTIVE: by the player's own hand
         int centerAction = 0;
         TypePower power = TypePower::NO_POWER;
-        TypeActionPackage typeAction = TypeActionPackage::NO_ACTION;
         platform::FixedList<std::int16_t, 2> performers;  // the cells of the boosters that cause the blast
 
         bool isPerformers(int cell) const;

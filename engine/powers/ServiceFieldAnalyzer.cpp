@@ -1,5 +1,7 @@
 #include "engine/powers/ServiceFieldAnalyzer.h"
 
+#include <algorithm>
+
 namespace engine::ServiceFieldAnalyzer {
 namespace {
 
@@ -43,6 +45,8 @@ std::optional<Package> tryGrowPlague(Play& play) {
     std::vector<int> candidates = sporesCanGrow(play, spores, false);
     if (candidates.empty()) candidates = sporesCanGrow(play, spores, true);
     if (candidates.empty()) return {};
+    const std::optional<Layer> plague = getProperty(*play.rules, TypeElement::PLAGUE, state.nextId);
+    if (!plague) return {};
     ++state.numberSporeInField;
 
     int cell = candidates.front();
@@ -62,9 +66,7 @@ std::optional<Package> tryGrowPlague(Play& play) {
     unit.lastState = GElement::of(element, position, play.rotation);
     element.power = TypePower::NO_POWER;
     element.color = 0;
-    Layer plague = play.rules->templates[std::size_t(TypeElement::PLAGUE)].value_or(Layer{});
-    plague.id = state.nextId++;
-    element.layers = {plague};
+    element.layers = {*plague};
     unit.element = GElement::of(element, position, play.rotation);
     return package;
 }
@@ -110,6 +112,9 @@ std::vector<PhasePackage> analyze(Play& play) {
 }
 
 TypeElement addedLowerRowElement(PlayState& state) {
+    const bool isNoneThere = std::none_of(state.board.begin(), state.board.end(),
+                                          [](const Box& box) { return box.hasElement() && box.element.has(canGrab); });
+    // A goal whose time has come goes first; on a field without collectables any will do.
     TrSetting* next = nullptr;
     for (TrSetting& setting : state.target.configuration) {
         if (setting.type != TypeTrSetting::ELEMENT || !setting.component || setting.complete ||
@@ -120,16 +125,7 @@ TypeElement addedLowerRowElement(PlayState& state) {
             next = &setting;
             break;
         }
-    }
-    if (!next) {
-        for (const Box& box : state.board)
-            if (box.hasElement() && box.element.has(canGrab)) return TypeElement::NO_TYPE;
-        for (TrSetting& setting : state.target.configuration)
-            if (setting.type == TypeTrSetting::ELEMENT && setting.component && !setting.complete &&
-                isCollectable(setting.component->typeElement)) {
-                next = &setting;
-                break;
-            }
+        if (isNoneThere && !next) next = &setting;
     }
     if (!next) return TypeElement::NO_TYPE;
     next->component->enjection();

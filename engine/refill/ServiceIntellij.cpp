@@ -98,19 +98,16 @@ void ServiceIntellij::addingLowerRowsElements(Cells& blanks) {
     Cells left;
     bool due = true;
     for (std::int16_t cell : blanks) {
-        TypeElement type = TypeElement::NO_TYPE;
+        std::optional<Layer> collectable;
         if (due && (*_play.layout)[cell].typeTile == TypeTile::INPUT_SPECIAL) {
-            type = ServiceFieldAnalyzer::addedLowerRowElement(_play.state);
+            const TypeElement type = ServiceFieldAnalyzer::addedLowerRowElement(_play.state);
             due = type != TypeElement::NO_TYPE;
+            collectable = getProperty(*_play.rules, type, _play.state.nextId);
         }
-        if (type == TypeElement::NO_TYPE) {
+        if (collectable)
+            board()[cell].element.layers = {*collectable};
+        else
             left.push_back(cell);
-            continue;
-        }
-        Layer layer = _play.rules->templates[std::size_t(type)].value_or(Layer{});
-        layer.typeElement = type;
-        layer.id = _play.state.nextId++;
-        board()[cell].element.layers = {layer};
     }
     blanks = left;
 }
