@@ -1,16 +1,11 @@
-#include <arpa/inet.h>
-#include <atomic>
 #include <cstdio>
 #include <ctime>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <map>
-#include <poll.h>
-#include <sys/socket.h>
-#include <thread>
-#include <unistd.h>
 
 #include "platform/net/Http.h"
+#include "tests/support/LoopbackServer.h"
 
 namespace {
 
@@ -18,88 +13,34 @@ using namespace std::chrono_literals;
 using testing::HasSubstr;
 using testing::Not;
 
-// A server on the loopback address that does to its callers what the path asks for.
+// A server that does to its callers what the path asks for.
 class RudeServer {
 public:
-    RudeServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t size = sizeof address;
-        if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(_socket, 64) != 0) abort();
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-        _url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        _accepting = std::thread([this] {
-            while (!_over) {
-                pollfd ready{_socket, POLLIN, 0};
-                if (poll(&ready, 1, 10) == 1)
-                    _serving.emplace_back([this, guest = accept(_socket, nullptr, nullptr)] {
-                        serve(guest);
-                        close(guest);
-                    });
-            }
-        });
-    }
-    ~RudeServer() {
-        _over = true;
-        _accepting.join();
-        for (std::thread& thread : _serving) thread.join();
-        close(_socket);
-    }
-
-    std::string url(const std::string& path) const { return _url + path; }
+    std::string url(const std::string& path) const { return _server.url(path); }
     std::map<std::string, std::string> pages;  // whole answers by path; fill it before asking
 
 private:
-    static std::string receive(int guest) {
-        std::string text;
-        char buffer[4096];
-        std::size_t missing = 1;
-        while (missing > 0) {
-            ssize_t count = recv(guest, buffer, sizeof buffer, 0);
-            if (count <= 0) break;
-            text.append(buffer, std::size_t(count));
-            std::size_t end = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
-            if (end == text.npos) continue;
-            std::size_t body = length < end ? std::stoul(text.substr(length + 16)) : 0;
-            missing = end + 4 + body - text.size();
-        }
-        return text;
-    }
-
-    void tell(int guest, std::string_view text) const { send(guest, text.data(), text.size(), MSG_NOSIGNAL); }
-    void wait(std::chrono::milliseconds time) const {
-        for (auto end = std::chrono::steady_clock::now() + time; !_over && std::chrono::steady_clock::now() < end;)
-            std::this_thread::sleep_for(5ms);
-    }
-
-    void serve(int guest) const {
-        std::string request = receive(guest);
-        if (request.empty()) return;  // the caller gave up
-        std::string path = request.substr(request.find(' ') + 1);
-        path.resize(path.find(' '));
+    void serve(const LoopbackServer::Guest& guest) const {
+        const std::string path = guest.path();
         if (auto page = pages.find(path); page != pages.end()) {
-            tell(guest, page->second);
+            guest.tell(page->second);
         } else if (path == "/echo") {
-            tell(guest, "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(request.size()) + "\r\n\r\n" + request);
+            guest.answer(200, guest.request);
         } else if (path == "/slow") {
-            tell(guest, "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n");
-            for (const char* letter : {"s", "l", "o", "w", "!"}) wait(60ms), tell(guest, letter);
+            guest.tell("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n");
+            for (const char* letter : {"s", "l", "o", "w", "!"}) guest.wait(60ms), guest.tell(letter);
         } else if (path == "/never") {
-            wait(1min);
+            guest.wait(1min);
         } else if (path == "/endless") {
-            tell(guest, "HTTP/1.1 200 OK\r\n\r\n");
-            std::string much(65536, 'x');
-            while (!_over && send(guest, much.data(), much.size(), MSG_NOSIGNAL) > 0) {
+            guest.tell("HTTP/1.1 200 OK\r\n\r\n");
+            while (guest.tell(std::string(65536, 'x'))) {
             }
         } else {
-            tell(guest, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone");
+            guest.answer(404, "none");
         }
     }
 
-    int _socket;
-    std::string _url;
-    std::atomic<bool> _over = false;
-    std::thread _accepting;
-    std::vector<std::thread> _serving;
+    LoopbackServer _server{[this](const LoopbackServer::Guest& guest) { serve(guest); }};
 };
 
 std::string redirect(int status, const std::string& to) {
