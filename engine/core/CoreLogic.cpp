@@ -47,6 +47,7 @@ PackageInit CoreLogic::restartGameLevel(bool fillingField) {
     _isTutorialMode = false;
     _indexTutorial = -1;
     _activePowerUp = TypePower::NO_POWER;
+    _detonations = 0;
 
     PlayState& state = _play.state;
     state.levelState = LevelState::STILL_PLAYING;
@@ -139,11 +140,15 @@ std::vector<GElement> CoreLogic::shufflingField() {
 }
 
 std::vector<PhasePackage> CoreLogic::detonateBoosters() {
+    // A refill follows from the board: what made a booster once may do so for ever. Four in a row are rare already.
+    constexpr int mostDetonations = 20;
     std::vector<PhasePackage> packages;
+    if (_detonations == mostDetonations) return packages;
     for (Box& box : _play.state.board)
         if (box.element.power != TypePower::NO_POWER && box.element.has(canMatch)) box.element.mark(markActive);
     _services->deletionMatches.passiveActivationBoosters(packages);
     resetElementsMarksInField();
+    if (!packages.empty()) ++_detonations;
     return packages;
 }
 
@@ -184,11 +189,14 @@ void CoreLogic::removeNotUsesElements() {
 }
 
 void CoreLogic::restore(const PlayState& state) {
+    _detonations = 0;
     _play.state = state;
     _services->deletionMatches.clear();
 }
 
 ServiceSearchStepMatch& CoreLogic::searchSteps() { return _services->searchSteps; }
+
+ServiceDeletionMatches& CoreLogic::deletionMatches() { return _services->deletionMatches; }
 
 ServiceGeneratePrimaryField CoreLogic::createFieldGenerator() {
     return {_play.rules, _services->searchMatch, _services->searchSteps, _play.rng};

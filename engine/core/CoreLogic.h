@@ -13,6 +13,7 @@
 
 namespace engine {
 
+class ServiceDeletionMatches;
 class ServiceGeneratePrimaryField;
 
 // What an armed power-up would take.
@@ -44,7 +45,8 @@ public:
     std::vector<TrafficInstruction> fillGameField();
     std::vector<StepMatch> findStepMatches();
     std::vector<GElement> shufflingField();
-    std::vector<PhasePackage> detonateBoosters();  // sets off what is left at the end
+    // Sets off what is left at the end. It gives up on boosters that bring each other back again and again.
+    std::vector<PhasePackage> detonateBoosters();
     std::optional<Package> actionFireworkStep();
     std::optional<Package> placeBoosters(const platform::OrderedMap<TypePower, std::int32_t>& boostersToPlace);
 
@@ -95,6 +97,7 @@ public:
     // For bots and tools, which look deeper.
     Play& play() { return _play; }
     ServiceSearchStepMatch& searchSteps();
+    ServiceDeletionMatches& deletionMatches();
     ServiceGeneratePrimaryField createFieldGenerator();
 
 private:
@@ -117,6 +120,7 @@ private:
 
     std::unique_ptr<Services> _services;
     bool _isFirstRun = true;
+    int _detonations = 0;  // since the last move
     bool _isDebugSwap = false;
     TypePower _activePowerUp = TypePower::NO_POWER;
 

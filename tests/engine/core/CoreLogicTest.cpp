@@ -378,6 +378,17 @@ TEST(CoreLogic, FireworksSpendTheMovesLeft) {
     EXPECT_FALSE(game.loop.fireworksStep());
 }
 
+TEST(CoreLogic, BoostersThatAlwaysComeBackDoNotHoldUpTheEnd) {
+    Game game(". . .\n. . .\n. . .\n");
+    int rounds = 0;
+    do {
+        game.loop.fillGameField();
+        game.core.play().state.board[4].element.power = TypePower::BOOSTER_LINE_VER;
+        ASSERT_LT(++rounds, 100);
+    } while (!game.loop.detonateBoosters().empty());
+    EXPECT_GT(rounds, 5);
+}
+
 // An input that was never resolved is gone with the play that it belonged to.
 TEST(CoreLogic, ARestartForgetsTheInput) {
     for (const char* board : {"B B . .\n . . B .\n . . . .", "B- . . .\n B| . . .\n . . . ."}) {
