@@ -27,7 +27,6 @@ void build(const fs::path& source, int number, const fs::path& folder) {
     };
     write("config.txt", level.serializeLevelConfig());
     write("target.txt", platform::toJson(level.levelTarget));
-    if (!level.seedConfig.balancing.empty()) write("seeds/1.txt", level.seedConfig.serializeSIDConfig());
 }
 
 }  // namespace

@@ -35,6 +35,28 @@ double worth(const PlayState& state) {
 
 }  // namespace
 
+void settle(CoreLoop& loop) {
+    for (int phase = 0; !loop.activateMatches().empty(); ++phase) {
+        loop.fillGameField();
+        if (phase == mostPhases) throw std::runtime_error("a move goes on for ever");
+    }
+}
+
+void playFireworks(CoreLoop& loop) {
+    int phases = 0;
+    auto detonate = [&] {
+        while (!loop.detonateBoosters().empty()) {
+            settle(loop);
+            if (++phases == mostPhases) throw std::runtime_error("the last boosters never end");
+        }
+    };
+    detonate();
+    while (loop.fireworksStep()) {
+        detonate();
+        settle(loop);
+    }
+}
+
 LevelPlayer::LevelPlayer(const platform::Resources& resources)
     : _resources(resources),
       _configurator(resources, platform::Rng(1)),
@@ -47,6 +69,8 @@ LevelPlayer::LevelPlayer(const platform::Resources& resources)
 PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 0);
     if (!level) throw platform::DataError("there is no level " + std::to_string(numberLevel));
+    level->seedConfig.id = 0;
+    level->seedConfig.primaryField.clear();
     platform::Rng rng(seed);
     _core.setSeed(seed);
     _configurator.loadLevelConfig(std::move(*level), false);
@@ -54,7 +78,7 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     _loop.fillGameField();
 
     PlayedLevel played;
-    for (settle(); _loop.isLevelComplete() == LevelState::STILL_PLAYING; settle()) {
+    for (settle(_loop); _loop.isLevelComplete() == LevelState::STILL_PLAYING; settle(_loop)) {
         std::vector<StepMatch> moves = _loop.findStepMatches();
         if (moves.empty()) {
             ++played.shuffles;
@@ -72,24 +96,10 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     LevelState end = _loop.isLevelComplete();
     played.isWon = end == LevelState::COMPLETE || end == LevelState::FIREWORK;
     played.movesLeft = _loop.target().limitation.howMuchLeft();
-    if (played.isWon) {
-        while (!_loop.detonateBoosters().empty()) settle();
-        while (_loop.fireworksStep()) {
-            while (!_loop.detonateBoosters().empty()) settle();
-            settle();
-        }
-    }
+    if (played.isWon) playFireworks(_loop);
     played.score = _loop.target().score();
     played.stars = _loop.target().getStarsCount();
     return played;
-}
-
-// Lets the board come to rest.
-void LevelPlayer::settle() {
-    for (int phase = 0; !_loop.activateMatches().empty(); ++phase) {
-        _loop.fillGameField();
-        if (phase == mostPhases) throw std::runtime_error("a move goes on for ever");
-    }
 }
 
 std::array<PVector2, 2> LevelPlayer::cellsOf(const StepMatch& move) {

@@ -24,12 +24,17 @@ struct PlayedLevel {
     bool isStuck = false;  // it ended because no shuffle could make a move
 };
 
+// Lets the board come to rest.
+void settle(engine::CoreLoop& loop);
+// The end of a level that was won: sets off what is left and spends the moves that were saved.
+void playFireworks(engine::CoreLoop& loop);
+
 // Plays levels without a picture, phase by phase, as the game does.
 class LevelPlayer {
 public:
     explicit LevelPlayer(const platform::Resources& resources);
 
-    // Plays a packaged level to its end. The same seed gives the same play.
+    // Plays a packaged level to its end, from a fresh start field. The same seed gives the same play.
     PlayedLevel play(int numberLevel, std::uint64_t seed, Bot bot);
 
 private:
@@ -38,7 +43,6 @@ private:
         double value = -1e9;
     };
 
-    void settle();
     static std::array<engine::PVector2, 2> cellsOf(const engine::StepMatch& move);
     Choice best(const std::vector<engine::StepMatch>& moves, int ahead);
 

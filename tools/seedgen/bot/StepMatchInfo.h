@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <bitset>
+#include <span>
+#include <vector>
+
+#include "engine/config/Play.h"
+#include "engine/search/ServiceSearchStepMatch.h"
+
+namespace tools {
+
+using CellSet = std::bitset<engine::maxCells>;  // by index
+
+// What a move would achieve, read off the board before it is played. Nothing on the board is changed.
+struct StepMatchInfo {
+    bool isCombo = false;
+    bool isHaveBooster = false;     // something with a power takes part
+    bool isMatchOfBooster = false;  // it makes a booster or joins two
+    bool isChangeTarget = false;
+    bool isSuperBooster = false;         // a super booster takes part
+    bool isMatchOfSuperBooster = false;  // it makes one
+    bool isSuperBoosterCombo = false;
+    bool isSuperDuperCombo = false;
+    bool isRemoveBlocker = false;
+    bool isChainBooster = false;                    // it sets off further boosters
+    std::int32_t sizeCluster = 0;                   // nothing counts it yet
+    std::int32_t numberChangeTarget = 0;            // cells that count towards the target
+    std::array<std::uint8_t, 17> numberBlockers{};  // by TypeElement
+    engine::StepMatch stepMatch;
+
+    StepMatchInfo() = default;
+    StepMatchInfo(const engine::StepMatch& stepMatch, const engine::Play& play);
+
+    int blockers(engine::TypeElement type) const { return numberBlockers[std::size_t(type)]; }
+    int getMaxBlocker() const;  // of one kind; -1 without any
+    bool hasPoint(engine::PVector2 point) const { return stepMatch.hasPoint(point); }
+    bool isActivePoint(engine::PVector2 pointA, engine::PVector2 pointB) const;  // whether these are the cells it swaps
+
+    // The same for all moves of one board, in their order.
+    static std::vector<StepMatchInfo> createStepMatchData(std::span<const engine::StepMatch> steps,
+                                                          const engine::Play& play);
+};
+
+// The cell into which a move swaps its element.
+inline engine::PVector2 partnerOf(const engine::StepMatch& step) {
+    return step.actionElements + engine::offset(step.actionDirection);
+}
+
+// The tile onto which elements fall from a tile, through a portal too; -1 at the end of the way.
+int nextOnFallPath(const engine::BoardLayout& layout, int tile);
+
+}  // namespace tools

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "tools/seedgen/job/SeedRunner.h"
+
+namespace tools {
+
+// Gives the packaged levels their start positions: makes many seeds for each, judges them and keeps the best, as seeds
+// 1 to 3 in the game's own data. Says how each level stands, ends the program, and has failed where a level is unfair.
+class LevelJudge : public platform::Component {
+public:
+    LevelJudge(const platform::Resources& resources, StackThread& stackThread, std::vector<int> levels,
+               int seedsPerLevel);
+
+    bool hasFailed() const { return _hasFailed; }
+    int levelId() const { return _levels[std::min(_at, _levels.size() - 1)]; }
+
+protected:
+    void started() override;
+
+private:
+    struct Candidate {
+        engine::SeedConfig seed;
+        int plays = 0;
+        double won = 0;                    // their share; a play that took extra moves is half won
+        std::vector<std::int32_t> scores;  // of those that were won
+    };
+
+    void judge();
+    void take(JudgedSeed judged);
+    void choose();
+
+    const platform::Resources& _resources;
+    StackThread& _stackThread;
+    std::vector<int> _levels;
+    int _seedsPerLevel;
+    std::size_t _at = 0;
+    std::vector<Candidate> _candidates;
+    bool _hasFailed = false;
+};
+
+}  // namespace tools
