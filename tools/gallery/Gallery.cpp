@@ -12,6 +12,7 @@
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "tools/gallery/FormDemo.h"
+#include "tools/tests/engineview/ScenarioView.h"
 #include "tools/tests/game/LevelDesk.h"
 
 namespace tools {
@@ -40,7 +41,7 @@ void knowAll(Scenes& scenes) {
     level::knowLevel(scenes);
     knowGameTest(scenes);
     scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
-    scenes.know<FormDemo, DigitWheel>();
+    scenes.know<FormDemo, DigitWheel, ScenarioView>();
 }
 
 void Gallery::open(int page) {
