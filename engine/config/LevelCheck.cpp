@@ -224,8 +224,13 @@ void Check::play(const LevelConfig& level) {
     auto isHidden = [&](const std::optional<PVector2>& cell) {
         return cell && layout.isInside(*cell) && layout[*cell].isHidden();
     };
-    for (std::size_t i = 0; i < level.levelDesign.size(); ++i)
-        if (isHidden(level.levelDesign[i].position)) warn(item("levelDesign", i) + ".position", "the cell is a hole");
+    for (std::size_t i = 0; i < level.levelDesign.size(); ++i) {
+        const ElementConfig& design = level.levelDesign[i];
+        if (isHidden(design.position)) warn(item("levelDesign", i) + ".position", "the cell is a hole");
+        const bool isCovered = design.properties.size() > 1 && design.properties[0].typeElement == TypeElement::JEWEL;
+        if (isCovered && design.color == 0 && design.power != TypePower::BOOSTER_SUPER)
+            warn(item("levelDesign", i) + ".color", "a covered jewel needs a colour: the refill gives it none");
+    }
     int floors = 0;
     for (std::size_t i = 0; i < level.substrateDesign.size(); ++i) {
         const SubstrateConfig& floor = level.substrateDesign[i];
@@ -252,7 +257,8 @@ void Check::play(const LevelConfig& level) {
             if (there < goal.needToCollected)
                 warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
         }
-        if (isCollectable(kind) && layout.getOutputTiles().empty()) warn(field, "collectables can't leave: the board has no OUTPUT");
+        if (isCollectable(kind) && layout.getOutputTiles().empty())
+            warn(field, "collectables can't leave: the board has no OUTPUT");
     }
 }
 

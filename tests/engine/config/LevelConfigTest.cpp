@@ -4,12 +4,12 @@
 #include "engine/config/LevelCheck.h"
 #include "engine/config/LevelConfig.h"
 #include "platform/data/Json.h"
+#include "tools/levels/LevelText.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 constexpr PVector2 at(int i, int j) { return {i, j}; }
 
@@ -181,6 +181,55 @@ TEST(LevelConfig, RefusesWhatABoardCannotHold) {
         } catch (const platform::DataError& error) {
             EXPECT_STREQ(error.what(), message);
         }
+    }
+}
+
+TEST(LevelConfig, WarnsOfWhatAPlayerWouldStumbleOver) {
+    const LevelConfig sound = tools::readLevelText(R"(
+moves 20
+stars 100 200 300
+colours blue green red
+goal blue 9
+goal stone
+board
+  .  .  .  .
+  .  -  s  .
+  .  . [B] ._)",
+                                                   1, "drawn");
+    EXPECT_THAT(checkLevel(sound), testing::IsEmpty());
+    auto tileAt = [](LevelConfig& level, PVector2 cell) -> TileConfig& {
+        return *std::ranges::find(level.maskMoveField, std::optional(cell), &TileConfig::position);
+    };
+    struct Case {
+        std::function<void(LevelConfig&)> spoil;
+        const char* field;
+        const char* text;
+    };
+    for (const auto& [spoil, field, text] : {
+             Case{[](LevelConfig& level) { level.levelTarget.limitation.baseValue = 0; },
+                  "levelTarget.limitation.baseValue", "the level has no moves"},
+             Case{[](LevelConfig& level) { level.levelTarget.stars[2].numberPoints = 150; },
+                  "levelTarget.stars[2].numberPoints", "a star needs more points than the one before it"},
+             Case{[](LevelConfig& level) { level.levelTarget.configuration[2].needToCollected = 2; },
+                  "levelTarget.configuration[2].needToCollected", "the board has only 1 of them"},
+             Case{[](LevelConfig& level) { level.paletteConfig.activeColors[0] = false; },
+                  "levelTarget.configuration[1].component.colorCmp", "the palette leaves this colour out"},
+             Case{[](LevelConfig& level) { level.levelDesign[0].position = at(1, 1); }, "levelDesign[0].position",
+                  "the cell is a hole"},
+             Case{[](LevelConfig& level) { level.levelDesign[1].color = 0; }, "levelDesign[1].color",
+                  "a covered jewel needs a colour: the refill gives it none"},
+             Case{[](LevelConfig& level) { std::erase(level.pointSoughing, at(2, 3)); }, "pointSoughing",
+                  "nothing falls in the run that ends at (2, 3)"},
+             Case{[&](LevelConfig& level) { tileAt(level, at(2, 0)).linksConfig[2].move = false; }, "maskMoveField",
+                  "the way from (2, 0) to (2, 1) has no `move`: hints may show a swap there that is refused"},
+         }) {
+        LevelConfig level = sound;
+        spoil(level);
+        const std::vector<Fault> faults = checkLevel(level);
+        ASSERT_THAT(faults, testing::SizeIs(1)) << text;
+        EXPECT_EQ(faults[0].field, field);
+        EXPECT_EQ(faults[0].text, text);
+        EXPECT_TRUE(faults[0].isWarning) << text;
     }
 }
 
