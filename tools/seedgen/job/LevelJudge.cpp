@@ -120,7 +120,7 @@ void LevelJudge::choose() {
             lowest = std::min(lowest, played.score);
     std::ranges::sort(scores);
     auto border = [&](std::size_t percent) { return rounded(scores[(scores.size() - 1) * percent / 100]); };
-    std::printf(";  stars %d %d %d\n", rounded(0.8 * lowest), border(25), border(60));
+    std::printf(";  stars %d %d %d\n", rounded(0.4 * lowest), border(25), border(60));
     std::fflush(stdout);
 }
 
