@@ -418,7 +418,7 @@ void JsonReader::space() {
 
 // The next character that means something.
 char JsonReader::need(const char* what) {
-    if (_at<_end&& static_cast<unsigned char>(*_at)> ' ' && *_at != '/') return *_at;
+    if (_at != _end && static_cast<unsigned char>(*_at) > ' ' && *_at != '/') return *_at;
     space();
     if (_at == _end) fail(std::string("the text ends where ") + what + " should stand");
     return *_at;

@@ -397,13 +397,26 @@ const Type& custom(std::string_view name, const CustomKind& kind) {
     return type;
 }
 
+namespace detail {
+
+// Where nothing else fits exactly. Otherwise what derives from a record would silently pass for that one.
+template <class T>
+const Type& typeOf(const T*) = delete;  // this class has no `typeOf` of its own
+
+template <class T>
+const Type& described() {
+    return typeOf(static_cast<const T*>(nullptr));  // found beside the record
+}
+
+}  // namespace detail
+
 template <class T>
 const Type& type() {
     if constexpr (std::is_arithmetic_v<T> || std::same_as<T, std::string> || detail::HasItems<T>) {
         static const Type type = detail::builtIn<T>();
         return type;
     } else {
-        return typeOf(static_cast<const T*>(nullptr));  // found beside the record
+        return detail::described<T>();
     }
 }
 

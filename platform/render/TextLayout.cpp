@@ -20,16 +20,6 @@ const Type& typeOf(const TextStyle*) { return record<TextStyle>("TextStyle"); }
 
 namespace {
 
-std::optional<Colour> readColour(std::string_view text) {
-    std::uint32_t number = 0;
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-    auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), number, 16);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    if (text.size() == 7) number = number << 8 | 255;
-    auto part = [&](int shift) { return float(number >> shift & 255) / 255; };
-    return Colour{part(24), part(16), part(8), part(0)};
-}
-
 std::optional<float> readSize(std::string_view text) {
     float size = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);

@@ -23,6 +23,17 @@ Affine Affine::inverse() const {
     return back;
 }
 
+std::optional<Colour> readColour(std::string_view text) {
+    std::uint32_t value = 0;
+    const char* end = text.data() + text.size();
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9) ||
+        std::from_chars(text.data() + 1, end, value, 16).ptr != end)
+        return std::nullopt;
+    if (text.size() == 7) value = value << 8 | 255;
+    auto part = [&](int shift) { return float(value >> shift & 255) / 255; };
+    return Colour{part(24), part(16), part(8), part(0)};
+}
+
 namespace {
 
 // Up to `count` numbers in a list; returns how many there were. A single number stands for all.
@@ -47,19 +58,6 @@ void writeNumbers(std::string& out, std::initializer_list<float> numbers) {
         before = ',';
     }
     out += ']';
-}
-
-Colour readColour(JsonReader& reader) {
-    std::string text = reader.readText();
-    std::uint32_t value = 0;
-    const char* end = text.data() + text.size();
-    bool isLong = text.size() == 9;
-    if (!text.starts_with('#') || (text.size() != 7 && !isLong) ||
-        std::from_chars(text.data() + 1, end, value, 16).ptr != end)
-        reader.fail("a colour is written like #ffcc00 or #ffcc0080");
-    if (!isLong) value = value << 8 | 255;
-    return {float(value >> 24) / 255, float(value >> 16 & 255) / 255, float(value >> 8 & 255) / 255,
-            float(value & 255) / 255};
 }
 
 void writeColour(std::string& out, const Colour& colour) {
@@ -103,7 +101,11 @@ const Type& typeOf(const Vec3*) {
 
 const Type& typeOf(const Colour*) {
     static constexpr CustomKind kind{
-        [](JsonReader& reader, void* value) { *static_cast<Colour*>(value) = readColour(reader); },
+        [](JsonReader& reader, void* value) {
+            std::optional<Colour> colour = readColour(reader.readText());
+            if (!colour) reader.fail("a colour is written like #ffcc00 or #ffcc0080");
+            *static_cast<Colour*>(value) = *colour;
+        },
         [](std::string& out, const void* value) { writeColour(out, *static_cast<const Colour*>(value)); }};
     return custom<Colour>("Colour", kind);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cmath>
+#include <optional>
+#include <string_view>
 
 // Places and colours. In a scene x goes right, y goes up, and the smaller z is nearer to the viewer.
 // Angles are degrees against the clock, about z.
@@ -48,6 +50,8 @@ struct Colour {
     bool operator==(const Colour&) const = default;
 };
 
+std::optional<Colour> readColour(std::string_view text);  // "#rrggbb" or "#rrggbbaa"
+
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -56,9 +60,6 @@ struct Rect {
     Vec2 size() const { return {width, height}; }
     Vec2 centre() const { return {x + width / 2, y + height / 2}; }
     bool contains(Vec2 point) const { return point.x >= x && point.x < right() && point.y >= y && point.y < top(); }
-    bool overlaps(const Rect& other) const {
-        return x < other.right() && other.x < right() && y < other.top() && other.y < top();
-    }
     bool operator==(const Rect&) const = default;
 };
 

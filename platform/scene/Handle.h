@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/core/demangle.hpp>
 #include <memory>
 #include <stdexcept>
 
@@ -52,7 +53,7 @@ public:
     T* get() const { return _life.expired() ? nullptr : _target; }
     explicit operator bool() const { return !_life.expired(); }
     T& operator*() const {
-        if (_life.expired()) throw std::logic_error("what a handle remembers is gone");
+        if (_life.expired()) fail();
         return *_target;
     }
     T* operator->() const { return &**this; }
@@ -61,6 +62,11 @@ public:
     bool operator==(const T* other) const { return get() == other; }
 
 private:
+    [[noreturn]] static void fail() {
+        throw std::logic_error("a handle has no " + boost::core::demangle(typeid(T).name()) +
+                               ": it was never set, or that is gone");
+    }
+
     T* _target = nullptr;
     std::weak_ptr<const void> _life;
 };

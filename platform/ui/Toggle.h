@@ -9,7 +9,7 @@ class ToggleGroup;
 // On or off.
 class Toggle : public Control {
 public:
-    bool isOn = false;
+    bool isOn = false;  // changed by `setOn`
     Handle<Object> mark;  // is only active while it is on
     Handle<ToggleGroup> group;
 
