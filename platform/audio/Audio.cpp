@@ -18,16 +18,28 @@ float Sound::seconds() const { return _samples.get().seconds; }
 // Music takes a while to read, so a thread of its own reads one sound after the other.
 class Audio::Reader {
 public:
-    std::shared_future<Sound::Samples> read(std::filesystem::path file) {
-        std::packaged_task<Sound::Samples()> task([file = std::move(file)] { return decode(file); });
-        std::shared_future<Sound::Samples> samples = task.get_future().share();
+    std::shared_future<Sound::Samples> read(const std::string& name, std::filesystem::path file) {
+        Task task{name, std::packaged_task<Sound::Samples()>([file = std::move(file)] { return decode(file); })};
+        std::shared_future<Sound::Samples> samples = task.work.get_future().share();
         std::lock_guard held(_lock);
         _tasks.push_back(std::move(task));
         _changed.notify_one();
         return samples;
     }
 
+    // Somebody waits for this one: it comes next.
+    void hurry(const std::string& name) {
+        std::lock_guard held(_lock);
+        auto task = std::ranges::find(_tasks, name, &Task::name);
+        if (task != _tasks.end()) std::rotate(_tasks.begin(), task, task + 1);
+    }
+
 private:
+    struct Task {
+        std::string name;
+        std::packaged_task<Sound::Samples()> work;
+    };
+
     static Sound::Samples decode(const std::filesystem::path& file) {
         Sound::Samples samples{{Mix_LoadWAV(file.c_str()), Mix_FreeChunk}};
         if (!samples.chunk) {
@@ -44,17 +56,17 @@ private:
     void work(std::stop_token stop) {
         for (std::unique_lock held(_lock); _changed.wait(held, stop, [this] { return !_tasks.empty(); });) {
             if (stop.stop_requested()) return;
-            auto task = std::move(_tasks.front());
+            Task task = std::move(_tasks.front());
             _tasks.pop_front();
             held.unlock();
-            task();
+            task.work();
             held.lock();
         }
     }
 
     std::mutex _lock;
     std::condition_variable_any _changed;
-    std::deque<std::packaged_task<Sound::Samples()>> _tasks;
+    std::deque<Task> _tasks;
     std::jthread _thread{[this](std::stop_token stop) { work(stop); }};
 };
 
@@ -120,7 +132,7 @@ std::shared_ptr<const Sound> Audio::sound(const std::string& name) {
         if (!std::filesystem::exists(file)) continue;
         auto sound = std::make_shared<Sound>();
         sound->_name = name;
-        sound->_samples = _reader->read(file);
+        sound->_samples = _reader->read(name, file);
         return entry->second = sound;
     }
     log(LogLevel::Warning, "there is no sound " + name);
@@ -128,6 +140,7 @@ std::shared_ptr<const Sound> Audio::sound(const std::string& name) {
 }
 
 Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
+    if (sound._samples.wait_for(std::chrono::seconds(0)) != std::future_status::ready) _reader->hurry(sound._name);
     Mix_Chunk* chunk = sound._samples.get().chunk.get();
     int channel = 0;
     while (channel < channels && Mix_Playing(channel)) ++channel;

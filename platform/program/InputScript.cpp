@@ -110,7 +110,6 @@ Routine InputScript::perform(Line line) {
     Input& input = world().get<Input>();
     std::string step = line.take("a step");
     Vec2 at, to;
-    // From one place to another in so many frames, with the first finger.
     auto touch = [&input](int finger, Touch::Phase phase, Vec2 place) { input.take(Touch{finger, phase, place}); };
 
     if (step == "tap" || step == "hold") {
@@ -127,14 +126,8 @@ Routine InputScript::perform(Line line) {
         co_await place(line, to);
         int frames = line.framesOr(15);
         line.end();
-        touch(0, Touch::Phase::Began, at);
-        for (int i = 1; i <= frames; ++i) {
-            co_await frame();
-            touch(0, Touch::Phase::Moved, mix(at, to, float(i) / float(frames)));
-        }
-        co_await frame();
-        touch(0, Touch::Phase::Ended, to);
-        co_await frame(2);
+        std::vector fingers{Way{at, to}};
+        co_await slide(fingers, frames);
     } else if (step == "pinch") {
         co_await place(line, at);
         if (!line.has("from")) throw std::invalid_argument("pinch PLACE from DISTANCE to DISTANCE");
@@ -143,18 +136,9 @@ Routine InputScript::perform(Line line) {
         float until = line.number();
         int frames = line.framesOr(15);
         line.end();
-        auto both = [&](Touch::Phase phase, float apart) {
-            touch(0, phase, at - Vec2{apart / 2, 0});
-            touch(1, phase, at + Vec2{apart / 2, 0});
-        };
-        both(Touch::Phase::Began, from);
-        for (int i = 1; i <= frames; ++i) {
-            co_await frame();
-            both(Touch::Phase::Moved, mix(from, until, float(i) / float(frames)));
-        }
-        co_await frame();
-        both(Touch::Phase::Ended, until);
-        co_await frame(2);
+        Vec2 before{from / 2, 0}, after{until / 2, 0};
+        std::vector fingers{Way{at - before, at - after}, Way{at + before, at + after}};
+        co_await slide(fingers, frames);
     } else if (step == "down" || step == "move" || step == "up") {
         int finger = int(line.number());
         if (step != "up") co_await place(line, at);
@@ -193,6 +177,21 @@ Routine InputScript::perform(Line line) {
     } else {
         throw std::invalid_argument("there is no step " + step);
     }
+}
+
+Routine InputScript::slide(std::vector<Way> fingers, int frames) {
+    auto touch = [&](Touch::Phase phase, float part) {
+        for (std::size_t i = 0; i < fingers.size(); ++i)
+            world().get<Input>().take(Touch{std::int64_t(i), phase, mix(fingers[i].from, fingers[i].to, part)});
+    };
+    touch(Touch::Phase::Began, 0);
+    for (int i = 1; i <= frames; ++i) {
+        co_await frame();
+        touch(Touch::Phase::Moved, float(i) / float(frames));
+    }
+    co_await frame();
+    touch(Touch::Phase::Ended, 1);
+    co_await frame(2);
 }
 
 // "360 640", "50% 20%" or an object.

@@ -41,8 +41,12 @@ protected:
 
 private:
     struct Line;
+    struct Way {
+        Vec2 from, to;
+    };
     Routine play();
     Routine perform(Line line);
+    Routine slide(std::vector<Way> fingers, int frames);  // all at the same time
     Routine place(Line& line, Vec2& at);
     Routine find(std::string path, Handle<Object>& object);
 
