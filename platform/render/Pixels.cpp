@@ -47,7 +47,6 @@ bool writePng(const std::filesystem::path& file, const Pixels& pixels) {
     return isWritten;
 }
 
-// Each new pixel is the mean of all that it covers.
 Pixels shrink(const Pixels& from, int width, int height) {
     if (width >= from.width && height >= from.height) return from;
     Pixels to(width, height);

@@ -32,7 +32,7 @@ std::uint32_t added(std::uint32_t below, std::uint32_t light, std::uint32_t stre
     return result;
 }
 
-// A picture's pixel between four others. Places are sixteenths of a 65536th.
+// What lies between four of a picture's pixels. Places are counted in 65536ths of a pixel.
 std::uint32_t sampled(const Pixels& sheet, std::int32_t x, std::int32_t y) {
     auto clamped = [](std::int32_t at, int size) { return std::clamp(at >> 16, 0, size - 1); };
     int left = clamped(x, sheet.width), right = clamped(x + 65536, sheet.width);
@@ -158,8 +158,7 @@ void DrawList::draw(Pixels& target, const Sheets& sheets) const {
         if (batch.window && !SDL_IntersectRect(&all, &*batch.window, &window)) continue;
         const Pixels* sheet = batch.texture ? &sheets.pixels(batch.texture) : nullptr;
         const SDL_Vertex* vertices = _vertices.data() + batch.firstVertex;
-        std::size_t last = i + 1 < _batches.size() ? _batches[i + 1].firstIndex : _indices.size();
-        for (std::size_t k = batch.firstIndex; k < last; k += 3)
+        for (std::size_t k = batch.firstIndex, last = endOf(i).firstIndex; k < last; k += 3)
             Triangle(vertices[_indices[k]], vertices[_indices[k + 1]], vertices[_indices[k + 2]])
                 .draw(target, window, sheet, batch.blend);
     }
