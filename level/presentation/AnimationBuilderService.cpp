@@ -7,6 +7,7 @@
 namespace level {
 
 using namespace EffectConfigs;
+using namespace EntityLabels;
 using engine::ActionUnit;
 using engine::GElement;
 using engine::GEProperty;
@@ -62,7 +63,7 @@ void AnimationBuilderService::create(AnimationTimeline& timeline, const UnitPtr&
 // A piece that was held in its cell may have given its place to the booster.
 void AnimationBuilderService::removeReplaced(const GElement& element, const ElementView& view) {
     const Vec2 position = positionOf(element);
-    _actors.forEach(EntityLabels::ElementActor, [&](GameActor& other) {
+    _actors.forEach(ElementActor, [&](GameActor& other) {
         if (&other != &view && other.object().position().flat() == position) _actors.remove(other);
     });
 }
@@ -91,16 +92,15 @@ void AnimationBuilderService::appearance(AnimationTimeline& timeline, const GEle
     switch (element.power) {
         case TypePower::BOOSTER_LINE_VER:
         case TypePower::BOOSTER_LINE_HOR:
-            as = {EntityLabels::HVBoosterAppearanceEffect, hvBoosterAppearanceModifyTime,
-                  hvBoosterAppearanceSetElementTime, hvBoosterAppearanceActionTime};
+            as = {HVBoosterAppearanceEffect, hvBoosterAppearanceModifyTime, hvBoosterAppearanceSetElementTime,
+                  hvBoosterAppearanceActionTime};
             break;
         case TypePower::BOOSTER_BOMB_3x3:
-            as = {EntityLabels::BBoosterAppearanceEffect, bBoosterAppearanceModifyTime,
-                  bBoosterAppearanceSetElementTime, bBoosterAppearanceActionTime};
+            as = {BBoosterAppearanceEffect, bBoosterAppearanceModifyTime, bBoosterAppearanceSetElementTime,
+                  bBoosterAppearanceActionTime};
             break;
         case TypePower::BOOSTER_SUPER:
-            as = {EntityLabels::SBoosterAppearanceEffect, 0, sBoosterAppearanceSetElementTime,
-                  sBoosterAppearanceActionTime};
+            as = {SBoosterAppearanceEffect, 0, sBoosterAppearanceSetElementTime, sBoosterAppearanceActionTime};
             break;
         default: break;
     }
@@ -127,7 +127,7 @@ void AnimationBuilderService::update(AnimationTimeline& timeline, const UnitPtr&
         return;
     }
     const View view = _elements.view((unit->lastState ? *unit->lastState : *unit->element).id);
-    timeline.insert(0, _effects.effect(EntityLabels::PlagueAppearanceEffect, positionOf(*unit->element)));
+    timeline.insert(0, _effects.effect(PlagueAppearanceEffect, positionOf(*unit->element)));
     timeline.insertCallback(plagueAppearanceModifyTime, [this, unit, view] {
         if (view) _elements.updateView(*view.get(), *unit->element);
     });
@@ -142,26 +142,23 @@ void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, c
     };
     const GElement& element = *unit->element;
     const View view = _elements.view(element.id);
+    using Elements = ElementViewProviderService;
     Hit hit;
     switch (element.type()) {
         case TypeElement::JEWEL:
-            if (element.power == TypePower::BOOSTER_BOMB_3x3 && view && view.get()->bomb) view.get()->bomb->playBlink();
+            if (view && view.get()->bomb) view.get()->bomb->playBlink();
             break;
         case TypeElement::STONE:
-            hit = {EntityLabels::StoneDestructionEffect, stoneDestructionActionTime,
-                   &ElementViewProviderService::setViewHindranceBlocker};
+            hit = {StoneDestructionEffect, stoneDestructionActionTime, &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::STOPPER:
-            hit = {EntityLabels::StopperDestructionEffect, stopperDestructionActionTime,
-                   &ElementViewProviderService::setViewHindranceBlocker};
+            hit = {StopperDestructionEffect, stopperDestructionActionTime, &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::LOCKED:
-            hit = {EntityLabels::LockDestructionEffect, lockDestructionActionTime,
-                   &ElementViewProviderService::setViewHindranceLock};
+            hit = {LockDestructionEffect, lockDestructionActionTime, &Elements::setViewHindranceLock};
             break;
         case TypeElement::FREEZE:
-            hit = {EntityLabels::FreezeDestructionEffect, freezeDestructionActionTime,
-                   &ElementViewProviderService::setViewHindranceFreeze};
+            hit = {FreezeDestructionEffect, freezeDestructionActionTime, &Elements::setViewHindranceFreeze};
             break;
         default: break;
     }
@@ -185,9 +182,8 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
         return;
     }
     const int layers = std::max<int>(1, last.currentProperty().numberLayer);
-    timeline.insert(
-        0, _effects.effect(isFreeze ? EntityLabels::FreezeDestructionEffect : EntityLabels::LockDestructionEffect,
-                           positionOf(*unit->element), {}, layers));
+    timeline.insert(0, _effects.effect(isFreeze ? FreezeDestructionEffect : LockDestructionEffect,
+                                       positionOf(*unit->element), {}, layers));
     timeline.insertCallback(0, [this, view, isFreeze] {
         if (!view) return;
         isFreeze ? _elements.removeViewHindranceFreeze(*view.get()) : _elements.removeViewHindranceLock(*view.get());
@@ -204,30 +200,30 @@ void AnimationBuilderService::remove(AnimationTimeline& timeline, const UnitPtr&
         case TypeElement::JEWEL:
         case TypeElement::MOSSBEARDS:
             if (last.power == TypePower::BOOSTER_SUPER) {
-                label = EntityLabels::GemDestructionSuperEffect;
+                label = GemDestructionSuperEffect;
                 actionTime = gemDestructionSuperActionTime;
             } else {
-                label = last.color == 0 ? 0 : EntityLabels::GemDestructionEffect;
+                label = last.color == 0 ? 0 : GemDestructionEffect;
                 actionTime = gemDestructionActionTime;
             }
             break;
         case TypeElement::STONE:
-            label = EntityLabels::StoneDestructionEffect;
+            label = StoneDestructionEffect;
             actionTime = stoneDestructionActionTime;
             break;
         case TypeElement::STOPPER:
-            label = EntityLabels::StopperDestructionEffect;
+            label = StopperDestructionEffect;
             actionTime = stopperDestructionActionTime;
             break;
         case TypeElement::PLAGUE:
-            label = EntityLabels::PlagueDestructionEffect;
+            label = PlagueDestructionEffect;
             actionTime = plagueDestructionActionTime;
             break;
         case TypeElement::GRAB:
         case TypeElement::GRAB_1:
         case TypeElement::GRAB_2:
         case TypeElement::GRAB_3:
-            label = EntityLabels::GemBottomDestructionEffect;
+            label = GemBottomDestructionEffect;
             actionTime = gemBottomDestructionActionTime;
             break;
         default: break;
@@ -246,9 +242,8 @@ AnimationPtr AnimationBuilderService::animateSubstrateAction(const UnitPtr& unit
     const engine::ActionUnitSub& sub = *unit->actionSubstrate;
     if (sub.substrate && sub.substrate->position) {
         const engine::GSubstrate& floor = *sub.substrate;
-        timeline->insert(
-            0, _effects.effect(EntityLabels::BaseDestructionEffect,
-                               _context.models.field.grid.position(*floor.position), {}, floor.numberLayer + 1));
+        timeline->insert(0, _effects.effect(BaseDestructionEffect, _context.models.field.grid.position(*floor.position),
+                                            {}, floor.numberLayer + 1));
         timeline->insertCallback(baseDestructionModifyTime, [this, unit] {
             const engine::GSubstrate& floor = *unit->actionSubstrate->substrate;
             TileView* view = _tiles.view(*floor.position);

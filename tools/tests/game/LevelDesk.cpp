@@ -28,8 +28,7 @@ const platform::Type& typeOf(const PowerUpButton*) { return platform::record<Pow
 const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
 
 void knowGameTest(platform::Scenes& scenes) {
-    scenes.know<GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton,
-                LevelDesk>();
+    scenes.know<GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton, LevelDesk>();
 }
 
 namespace {
@@ -61,7 +60,7 @@ bool PowerUpButton::isArmed() const {
 }
 
 void PowerUpButton::toggle() {
-    isArmed() ? mediator->controller->deactivatePowerUp() : mediator->controller->activatePowerUp(typePower);
+    isArmed() ? mediator->controller->deactivatePowerUp() : mediator->activatePowerUpClick(typePower);
 }
 
 void PowerUpButton::update() { object().get<platform::Image>()->picture = isArmed() ? armed : _picture; }
