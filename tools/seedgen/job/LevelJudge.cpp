@@ -13,12 +13,20 @@ using namespace engine;
 namespace {
 
 constexpr std::size_t seedsKept = 3;
-constexpr int openMoves = 2;      // all of them are tried; then the bot plays on
-constexpr double wonShare = 0.9;  // a fair start that is still a game
+constexpr int openMoves = 2;  // all of them are tried; then the bot plays on
 constexpr int randomPlays = 300;
 
-// A player with an eye for boosters who doesn't think ahead.
-const std::vector<std::string> strategies{"SBD", "SbCmb", "COMBO", "SB", "CrSB", "CrB", "Tr_Rb", "Tr", "Rb"};
+// Whom a level has to please: a beginner, who makes any move and should win all the same, or a player with an eye for
+// boosters who doesn't think ahead, and for whom it should still be a game.
+struct Player {
+    std::vector<std::string> strategies;
+    double wonShare;
+};
+const Player& playerOf(int level) {
+    static const Player beginner{{"MATCH"}, 1};
+    static const Player player{{"SBD", "SbCmb", "COMBO", "SB", "CrSB", "CrB", "Tr_Rb", "Tr", "Rb"}, 0.9};
+    return level <= 5 ? beginner : player;
+}
 
 // Two digits are exact enough for a border.
 int rounded(double points) {
@@ -59,7 +67,7 @@ void LevelJudge::judge() {
                                         .levelId = _levels[_at],
                                         .numberSeeds = _seedsPerLevel,
                                         .limitation = openMoves,
-                                        .strategyOfBot = strategies},
+                                        .strategyOfBot = playerOf(_levels[_at]).strategies},
                            std::move(*level), false);
     _stackThread.Run();
 }
@@ -83,7 +91,7 @@ void LevelJudge::choose() {
     std::array<int, 4> classes{};
     for (const Candidate& candidate : _candidates) ++classes[std::size_t(candidate.seed.typeSID)];
     // Of equals the seed that offers more ways to begin is the better one.
-    std::ranges::stable_sort(_candidates, {}, [](const Candidate& candidate) {
+    std::ranges::stable_sort(_candidates, {}, [wonShare = playerOf(_levels[_at]).wonShare](const Candidate& candidate) {
         return std::tuple(candidate.seed.typeSID == TypeSid::C, std::abs(candidate.won - wonShare), -candidate.plays);
     });
     std::printf("%3d  %d A, %d B, %d C;", _levels[_at], classes[1], classes[2], classes[3]);

@@ -10,7 +10,7 @@ using namespace engine;
 
 std::optional<SGConfigItem> createConfigItem(std::string_view text, const std::string& source) {
     if (text.find_first_not_of(" \t\r\n") == text.npos) return {};
-    return platform::fromJson<SGConfigItem>(text, {.source = source});
+    return platform::fromJson<SGConfigItem>(text, {.source = source, .strict = true});
 }
 
 GResult writeSeed(const JobFolder& folder, const SGConfigItem& config, JudgedSeed& judged) {
