@@ -14,7 +14,8 @@ int main(int count, char** arguments) {
     const auto seed = std::uint64_t(count > 2 ? std::atoll(arguments[2]) : 1);
     const platform::Resources resources(ASSETS_DIR);
     const bool isSound = tools::playEveryLevel(resources, [&](int level) {
-        tools::LevelRun run(resources, seed);
+        tools::HeadlessTable table;
+        tools::LevelRun run(resources, seed, table.table());
         for (int play = 0; play < plays; ++play) {
             run.play(level);
             run.disturb(level, 1000);

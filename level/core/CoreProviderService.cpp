@@ -1,5 +1,6 @@
 #include "level/core/CoreProviderService.h"
 
+#include <chrono>
 #include <stdexcept>
 
 namespace level {

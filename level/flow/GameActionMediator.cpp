@@ -80,34 +80,35 @@ void GameActionMediator::executeCommands() {
 }
 
 void GameActionMediator::startTasks() {
-    using namespace EntityLabels;
     ActionSignalScope& actions = _context.actions;
-    start<level::StartGamePlayTask>(actions.startGamePlaySignal, EntityLabels::StartGamePlayTask);
-    start<level::FillTask>(actions.handleFillSignal, EntityLabels::FillTask);
-    start<level::ShuffleTask>(actions.handleShuffleSignal, EntityLabels::ShuffleTask);
-    start<level::HandlePackagesTask>(actions.handlePackagesSignal, EntityLabels::HandlePackagesTask);
-    start<level::MatchHintTask>(actions.handleMatchHintSignal, EntityLabels::MatchHintTask);
+    start<StartGamePlayTask>(actions.startGamePlaySignal, EntityLabels::StartGamePlayTask);
+    start<FillTask>(actions.handleFillSignal, EntityLabels::FillTask);
+    start<ShuffleTask>(actions.handleShuffleSignal, EntityLabels::ShuffleTask);
+    start<HandlePackagesTask>(actions.handlePackagesSignal, EntityLabels::HandlePackagesTask);
+    start<MatchHintTask>(actions.handleMatchHintSignal, EntityLabels::MatchHintTask);
     _connections.push_back(actions.handleTutorialHintSignal.connect([this](const engine::SGTutorial&) {
-        _context.taskManager.start(_context.taskManager.make<level::TutorialHintTask>(EntityLabels::TutorialHintTask));
+        _context.taskManager.start(_context.taskManager.make<TutorialHintTask>(EntityLabels::TutorialHintTask));
     }));
     _connections.push_back(actions.handlePlaceBoostersSignal.connect([this](const PackagePtr& package) {
         const PackageKind& kind = PackageKind::placeBoosters;
         _context.taskManager.start(_context.taskManager.make<ActionPackageTask>(kind.label, package, kind));
     }));
 
-    process(actions.processFillSignal, ProcessFillPacketTask, phases::fill, &TaskConfigs::processFillTaskUseThread);
-    process(actions.processMatchesSignal, ProcessMatchesPacketTask, phases::matches,
+    process(actions.processFillSignal, EntityLabels::ProcessFillPacketTask, phases::fill,
+            &TaskConfigs::processFillTaskUseThread);
+    process(actions.processMatchesSignal, EntityLabels::ProcessMatchesPacketTask, phases::matches,
             &TaskConfigs::processMatchesTaskUseThread);
-    process(actions.processBoostersSignal, ProcessBoostersPacketTask, phases::boosters,
+    process(actions.processBoostersSignal, EntityLabels::ProcessBoostersPacketTask, phases::boosters,
             &TaskConfigs::processBoostersTaskUseThread);
-    process(actions.processFireworksSignal, ProcessFireworksPacketTask, phases::fireworks,
+    process(actions.processFireworksSignal, EntityLabels::ProcessFireworksPacketTask, phases::fireworks,
             &TaskConfigs::processFireworksTaskUseThread);
-    process(actions.processPlaceBoostersSignal, ProcessPlaceBoostersPacketTask, phases::placeBoosters,
+    process(actions.processPlaceBoostersSignal, EntityLabels::ProcessPlaceBoostersPacketTask, phases::placeBoosters,
             &TaskConfigs::processPlaceBoostersTaskUseThread);
-    process(actions.processInputSignal, ProcessInputPacketTask, phases::input, &TaskConfigs::processInputTaskUseThread);
-    process(actions.processPossibleStepsSignal, ProcessPossibleStepsPacketTask, phases::possibleSteps,
+    process(actions.processInputSignal, EntityLabels::ProcessInputPacketTask, phases::input,
+            &TaskConfigs::processInputTaskUseThread);
+    process(actions.processPossibleStepsSignal, EntityLabels::ProcessPossibleStepsPacketTask, phases::possibleSteps,
             &TaskConfigs::processPossibleStepsTaskUseThread);
-    process(actions.processShuffleSignal, ProcessShufflePacketTask, phases::shuffle,
+    process(actions.processShuffleSignal, EntityLabels::ProcessShufflePacketTask, phases::shuffle,
             &TaskConfigs::processShuffleTaskUseThread);
 }
 

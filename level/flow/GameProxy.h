@@ -55,7 +55,7 @@ private:
     GameActionMediator _actionMediator{_context};
 
 public:
-    InputManagerService input{_context};
+    InputManagerService input{_context};  // takes the touches on the field
 };
 
 }  // namespace level

@@ -79,7 +79,9 @@ DisplayActor* LevelPresentation::createElement(const engine::GElement& element, 
     return _level->elements.createView(element, isBound);
 }
 
-DisplayActor* LevelPresentation::element(int elementId) { return _level->elements.view(elementId); }
+DisplayActor* LevelPresentation::element(int elementId) {
+    return _level ? _level->elements.view(elementId) : nullptr;  // a task may end with the level
+}
 
 void LevelPresentation::remove(DisplayActor& actor) { _level->actors.remove(static_cast<GameActor&>(actor)); }
 

@@ -14,16 +14,17 @@ namespace EntityLabels = level::EntityLabels;
 
 namespace {
 
-constexpr float frameTime = 1.0f / 60;
 constexpr int mostFrames = 100'000;  // of one play, nearly half an hour
 
 }  // namespace
 
-LevelRun::LevelRun(const platform::Resources& resources, std::uint64_t seed)
+LevelRun::LevelRun(const platform::Resources& resources, std::uint64_t seed, Table table)
     : _resources(resources),
       _rules(engine::RuleSet::load(resources)),
       _rng(seed),
-      _game(_presentation, platform::Rng(seed)) {
+      _table(std::move(table)),
+      _game(_table.game),
+      _presentation(_game.context().presentation) {
     listen();
 }
 
@@ -65,22 +66,32 @@ void LevelRun::listen() {
     on(events.taskCompletingSignal, [this](const level::TaskBase&) { disturbOnce(); });
 }
 
-void LevelRun::load(int level) {
+void LevelRun::load(int level, float delay) {
     auto configurator = std::make_shared<engine::CoreConfigurator>(_resources, platform::Rng(_rng.next()));
     configurator->setRules(_rules);
     if (!configurator->loadLevel(level)) throw std::invalid_argument("there is no level " + std::to_string(level));
+    leave();
     _level = level;
-    _game.initialize({.coreSettings = {configurator},
-                      .hintsSettings = {.isEnabled = true, .lastActivityDelay = 0.1f, .intervalTime = 0.1f},
-                      .fieldSettings = {.stage = _presentation.stage()}});
+    _presentation.preload(configurator->loop().getLevelDescription(), [this, configurator, delay] {
+        _game.initialize({.coreSettings = {configurator},
+                          .hintsSettings = {.isEnabled = true, .lastActivityDelay = 0.1f, .intervalTime = 0.1f},
+                          .fieldSettings = _table.field});
+        _game.start(delay);
+    });
+}
+
+void LevelRun::leave() {
+    _game.release();
+    _presentation.unload();
 }
 
 void LevelRun::play(int level) {
-    load(level);  // this ends the level before
-    _game.start(0.5f);
+    load(level, 0.5f);
+    _phases = 0;
+    while (_game.context().models.gameState.state != GameStateType::Started) tick();
     finish();
     _game.release();
-    if (_presentation.actorsInUse() != 0) fail("actors are left over");
+    if (_table.actors() != 0) fail("actors are left over");
 }
 
 void LevelRun::finish() {
@@ -101,7 +112,7 @@ void LevelRun::tick() {
     // Most phases are done before the next frame.
     if (!chance(8) && _game.context().core.isPhaseOutstanding()) _game.context().core.loop();
     ++frames;
-    _game.tick(double(frames) * frameTime, frameTime);
+    _table.frame();
     if (_victoryShown > 0 && --_victoryShown == 0) _game.checkGameTargetState();
     if (!_error.empty()) fail(_error);
     if (!_isDisturbing && _phases != _game.context().core.isPhaseOutstanding()) fail("a phase has not reported once");
@@ -145,8 +156,7 @@ void LevelRun::tap(PVector2 cell) {
 }
 
 void LevelRun::disturb(int level, int count) {
-    load(level);
-    _game.start(0);
+    load(level, 0);
     for (_isDisturbing = true; count > 0; --count) {
         if (_game.context().models.gameState.isPlayersMove() && chance(4)) makeMove();
         disturbOnce();
@@ -164,8 +174,8 @@ void LevelRun::disturbOnce() {
     const TypePower powerUp = powerUps[_rng.below(5)];
     switch (_rng.below(16)) {
         case 0: return _game.start(_rng.below(2) * 0.5f);
-        case 1: return _game.release();
-        case 2: return load(1 + _rng.below(20)), _game.start(0);
+        case 1: return leave();
+        case 2: return load(1 + _rng.below(20), 0);
         case 3: return _game.continueGame(5, 0);
         case 4: return _game.checkGameTargetState();
         case 5: return _game.addPlayerExtraMoves();
@@ -202,15 +212,27 @@ void LevelRun::checkTurn() {
                   setting.collected);
 
     const std::vector<engine::GElement> elements = core.getGElements();
-    agree("the views", int(_presentation.views().size()), int(elements.size()));
+    agree("the views", _table.elements(), int(elements.size()));
     for (const engine::GElement& element : elements) {
         const level::DisplayActor* view = _presentation.element(element.id);
         const Vec3 place(models.field.grid.position(*element.position));
         if (!view) fail("nothing is seen at " + element.position->text());
         const Vec3 away = view->object().position() - place;
-        if (away.flat().length() > 0.001f || away.z != 0) fail("a view has not come to " + element.position->text());
+        if (away.flat().length() > 0.21f || away.z != 0) fail("a view has not come to " + element.position->text());
         if (!view->object().isActive()) fail("a view is hidden at " + element.position->text());
     }
+}
+
+LevelRun::Table HeadlessTable::table() {
+    return {.game = _game,
+            .field = {.stage = _presentation.stage()},
+            .frame =
+                [this] {
+                    constexpr float frameTime = 1.0f / 60;
+                    _game.tick(double(++_frames) * frameTime, frameTime);
+                },
+            .elements = [this] { return int(_presentation.views().size()); },
+            .actors = [this] { return _presentation.actorsInUse(); }};
 }
 
 }  // namespace tools

@@ -8,7 +8,8 @@ namespace {
 // Every packaged level, from the first touch to the last rocket. tools/level_soak.cpp does it a hundred times.
 TEST(LevelRun, PlaysEveryLevelToItsEndAndTheNextAsIfNothingHadHappened) {
     const platform::Resources resources(ASSETS_DIR);
-    LevelRun run(resources, 1);
+    HeadlessTable table;
+    LevelRun run(resources, 1, table.table());
     for (int level = 1; engine::LoaderLevelDataFromResource(resources).LoadTarget(level); ++level) {
         run.play(level);
         run.disturb(level, 1000);
