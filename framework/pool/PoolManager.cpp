@@ -29,7 +29,8 @@ void PoolManager::preload() {
 platform::Routine PoolManager::startPreloading() {
     _isPreloading = true;
     double start = world().time();
-    if (onPreloadingStarted) onPreloadingStarted();
+    // Copies are called, here and below: whoever is told may unload, which forgets the callbacks.
+    if (const auto started = onPreloadingStarted) started();
     if (!_isPreloading) co_return;  // unloaded by the listener
 
     std::string failure;
@@ -41,13 +42,13 @@ platform::Routine PoolManager::startPreloading() {
     if (!failure.empty()) {
         _isPreloading = false;
         platform::log(platform::LogLevel::Error, failure);
-        if (onPreloadingFailed) onPreloadingFailed(failure);
+        if (const auto failed = onPreloadingFailed) failed(failure);
         co_return;
     }
     co_await platform::frame();
     _isPreloading = false;
     _isPreloaded = true;
-    if (onPreloadingFinished) onPreloadingFinished();
+    if (const auto finished = onPreloadingFinished) finished();
 }
 
 bool PoolManager::preloadFrame(double start) {

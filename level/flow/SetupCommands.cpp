@@ -93,7 +93,7 @@ void ResetGameCommand::execute() const {
 }
 
 void ReleaseGameCommand::execute() const {
-    if (_models.gameState.state == GameStateType::None) return;
+    if (!_context.core.isLoaded()) return;
     if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
     _actions.resetGameSignal.dispatch();
     if (!_context.core.isLoaded()) return;  // a listener has left the level

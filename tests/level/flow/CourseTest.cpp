@@ -147,6 +147,18 @@ TEST_F(Course, ARestartOrAReleaseInAnyEventEndsThePlayAtOnce) {
     }
 }
 
+TEST_F(Course, ALevelCanBeLeftWhileItIsStarted) {
+    initialize(oneMove);
+    auto onPreset = context.events.taskCompletingSignal.connect([&](TaskBase& task) {
+        if (task.label() == EntityLabels::PresetFieldTask) game.release();
+    });
+    game.start(0);
+    tick(100);
+    EXPECT_EQ(presentation.actorsInUse(), 0);
+    EXPECT_FALSE(context.core.isLoaded());
+    EXPECT_EQ(heard.back(), "selection reset");
+}
+
 TEST_F(Course, APhaseThatFailsIsReported) {
     load(oneMove);
     std::string error;
