@@ -9,6 +9,9 @@ int main(int argc, char** argv) {
                           [](Program& program) {
                               tools::knowAll(program.scenes());
                               if (program.arguments().empty()) throw std::invalid_argument("which document?");
-                              program.world().root().add<Viewer>(program.arguments()[0]);
+                              const std::string& document = program.arguments()[0];
+                              if (!program.scenes().assets().has("scenes/" + document))
+                                  throw std::invalid_argument("there is no document " + document);
+                              program.world().root().add<Viewer>(document);
                           });
 }
