@@ -180,6 +180,24 @@ TEST_F(JobTest, RunnersHandOverSeedAfterSeed) {
     EXPECT_EQ(seeds[0], seeds[1]);
 }
 
+TEST_F(JobTest, ALevelIsTriedWhileItsToolGoesOn) {
+    JobFolder output(folder);
+    platform::World world;
+    auto& runner = world.root().add<StackCoroutine>(RunnerSettings{.resources = &resources, .folder = &output});
+    auto& job = world.root().add<TestGeneratoNT>(resources, output, runner, false);
+    fs::create_directories(folder);
+    job.startTestLevelConfig(server.level, false);
+    job.stopTestLevelConfig();
+    for (int i = 0; i < 500; ++i) world.step(0);
+    EXPECT_EQ(read("lv0/seeds/1.txt"), "");
+
+    job.startTestLevelConfig(server.level, false);
+    while (read("lv0/seeds/1.txt").empty()) world.step(0);
+    EXPECT_THAT(read("lv0/statistics/1.txt"), testing::StartsWith("GResult TypeSeed = "));
+    EXPECT_FALSE(fs::exists(folder / "states"));
+    EXPECT_FALSE(world.isQuitting());
+}
+
 TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
     platform::World world;
     auto& runner = world.root().add<StackThread>(RunnerSettings{.resources = &resources}, 2);
