@@ -1,5 +1,6 @@
 #include "platform/ui/Canvas.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/render/Graphics.h"
@@ -34,7 +35,8 @@ void CanvasScaler::scale() {
     const Camera* camera = world().get<Graphics>().cameraOf(object());
     if (!element || !camera) return;
     Vec2 pixels = world().screen * camera->viewport.size();
-    float pixelsPerUnit = std::pow(pixels.x / reference.x, 1 - match) * std::pow(pixels.y / reference.y, match);
+    float wide = pixels.x / reference.x, high = pixels.y / reference.y;
+    float pixelsPerUnit = match ? std::pow(wide, 1 - *match) * std::pow(high, *match) : std::min(wide, high);
     element->setSize(pixels / pixelsPerUnit);
     object().setScale(pixelsPerUnit / camera->pixelsPerUnit());
     object().setWorldPosition(Vec3(camera->object().worldPosition().flat(), object().worldPosition().z));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/ui/Element.h"
 
 namespace platform {
@@ -21,11 +23,14 @@ private:
     Surroundings _inner;
 };
 
-// Makes its canvas fill the camera's view, whatever the screen: as if the screen were `reference` large.
+// Makes its canvas fill the camera's view, whatever the screen: as if the screen were `reference` large, or larger in
+// one direction.
 class CanvasScaler : public Component {
 public:
     Vec2 reference{1080, 1920};
-    float match = 0;  // the side that is as long as in the reference: 0 the width, 1 the height; or something between
+    // The side that is as long as in the reference, although the other may be cut off then: 0 the width, 1 the height;
+    // or something between.
+    std::optional<float> match;
 
 protected:
     void created() override { scale(); }

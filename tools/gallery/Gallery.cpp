@@ -59,10 +59,7 @@ void Gallery::open(const std::string& name) {
 void Gallery::update() {
     Vec2 screen = world().screen;
     bool isWide = screen.x > screen.y;
-    Vec2 reference = isWide ? Vec2{2180, 1120} : Vec2{1080, 1920};
-    auto& scaler = *object().findAbove<CanvasScaler>();
-    scaler.reference = reference;
-    scaler.match = screen.x / reference.x < screen.y / reference.y ? 0 : 1;
+    object().findAbove<CanvasScaler>()->reference = isWide ? Vec2{2180, 1120} : Vec2{1080, 1920};
 
     const auto& panels = pages->children()[std::size_t(_page)]->children();
     for (std::size_t i = 0; i < 2; ++i) {

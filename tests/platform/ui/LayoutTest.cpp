@@ -121,18 +121,20 @@ TEST_F(LayoutTest, LayoutsPutTheirElementsInOrder) {
 TEST(CanvasScaler, MakesTheCanvasFillAnyScreen) {
     struct Case {
         int width, height;
-        float match;
+        std::optional<float> match;
         Vec2 size;
     };
     for (auto [width, height, match, size] :
          {Case{1440, 2560, 0, {720, 1280}}, Case{1440, 3200, 0, {720, 1600}}, Case{1536, 2048, 1, {960, 1280}},
-          Case{1440, 2560, 0.3f, {720, 1280}}, Case{2880, 1280, 0.5f, {1440, 640}}}) {
+          Case{1440, 2560, 0.3f, {720, 1280}}, Case{2880, 1280, 0.5f, {1440, 640}},
+          // All of the reference is there, upright or not.
+          Case{1440, 3200, {}, {720, 1600}}, Case{2560, 1440, {}, {2275.6f, 1280}}}) {
         Stage stage(width, height);
         stage.canvas.get<CanvasScaler>()->match = match;
         stage.frame();
         Vec2 got = stage.canvas.get<Element>()->size();
-        EXPECT_NEAR(got.x, size.x, 0.1) << width << " " << match;
-        EXPECT_NEAR(got.y, size.y, 0.1) << width << " " << match;
+        EXPECT_NEAR(got.x, size.x, 0.1) << width << "x" << height;
+        EXPECT_NEAR(got.y, size.y, 0.1) << width << "x" << height;
         // A corner of the canvas is a corner of the screen.
         Vec2 corner = stage.graphics.cameraOf(stage.canvas)->toScreen(stage.canvas.toWorld(Vec3(got / 2)));
         EXPECT_NEAR(corner.x, width, 0.1);
