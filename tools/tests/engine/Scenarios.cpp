@@ -198,7 +198,7 @@ const std::array all{
              .level = 5,
              .cells = {{2, 4}},
              .powerUp = TypePower::POWER_UP_REMOVE_ONE,
-             .steps = "plain swap result quiet plain"},
+             .steps = "plain swap result activate plain quiet plain"},
     Scenario{.name = "TestServiceIntellijColors",
              .level = 5,
              .isMossEntering = true,
@@ -208,7 +208,7 @@ const std::array all{
              .cells = {{2, 2}, {1, 2}},
              .steps = "plain title plain swap plain plainchain"},
     // A fresh start field, and a move on it.
-    Scenario{.name = "TestGameCore", .level = 8, .steps = "fresh elements plain move quiet plain"},
+    Scenario{.name = "TestGameCore", .level = 8, .steps = "fresh elements core move core passes"},
 };
 
 // How a board is written: the head, a cell with an element and one without.
@@ -235,6 +235,7 @@ const std::array dumps{
     Dump{"floors", "Debug Field (",
          [](const Box& box) { return "[ " + std::to_string(int(box.floor.numberLayer)) + " ]"; }, "[ n ]", true},
     Dump{"plain", "Field [", [](const Box& box) { return "[" + color(box) + "] "; }, "[ ] "},
+    Dump{"core", "Field [", [](const Box& box) { return "[" + color(box) + "] "; }, "[ ] "},
     Dump{"elements", "Field [", [](const Box& box) { return "[" + std::to_string(box.element.id) + "] "; }, "[-] "},
 };
 
@@ -351,8 +352,19 @@ bool ScenarioPlayer::step(const Scenario& scenario, std::string_view word) {
         return _packages > 0;
     } else if (word == "chain" || word == "plainchain") {
         chain(word == "chain" ? "types colours" : "plain");
+    } else if (word == "activate") {
+        _packages = _loop.activateMatches().size();
     } else if (word == "quiet") {
-        while (!_loop.activateMatches().empty()) _loop.fillGameField();
+        for (; _packages > 0; _packages = _loop.activateMatches().size()) _loop.fillGameField();
+    } else if (word == "passes") {
+        for (int pass = 1; !_loop.activateMatches().empty(); ++pass) {
+            dump("core");
+            _loop.fillGameField();
+            dump("core");
+            if (pass < 100) continue;
+            say("Break");
+            break;
+        }
     } else if (word == "free" || word == "bound") {
         _core.setDebugSwap(word == "free");
     } else if (word == "fresh") {
@@ -393,6 +405,8 @@ void ScenarioPlayer::dump(std::string_view name) {
     for (int i = 0; i < board.rows(); ++i) {
         for (int j = 0; j < board.cols(); ++j) {
             const Box& box = board[PVector2{i, j}];
+            if (name == "core" && box.hasElement() && box.element.color == 0)
+                say(std::string(platform::nameOf(box.element.type())) + " " + PVector2{i, j}.text());
             text += (kind.isFloor ? box.floor.present : box.hasElement()) ? kind.cell(box) : kind.empty;
         }
         text += "\n";

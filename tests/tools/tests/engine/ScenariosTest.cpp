@@ -53,6 +53,14 @@ TEST(Scenarios, AMatchLeavesItsGap) {
     EXPECT_LT(std::stoi(told.entries[2]), std::stoi(told.entries[3]));
 }
 
+TEST(Scenarios, ARefillIsSeenBeforeAndAfter) {
+    const Told told = play("TestServiceIntellij");
+    ASSERT_EQ(told.entries.size(), 4u);
+    EXPECT_EQ(told.entries[1], "CORRECT");
+    EXPECT_LT(elements(told.boards[2]), elements(told.boards[0]));
+    EXPECT_EQ(elements(told.boards[3]), elements(told.boards[0]));
+}
+
 TEST(Scenarios, TheFreeSwapJoinsWhatLiesApart) {
     const Told told = play("test_DebugSwap");
     EXPECT_EQ(told.entries[2], "ERROR");
