@@ -82,6 +82,7 @@ Options readOptions(int count, char** arguments) {
             usage(("there is no option " + std::string(option)).c_str());
     }
     if (!options.server.empty() && !options.isRecording) usage("the admin server wants the records");
+    if (options.seeds < 3) usage("each level keeps three seeds");
     return options;
 }
 
