@@ -33,6 +33,7 @@ void TestGenerator::attempt(Step step) {
         step();
     } catch (const std::exception& error) {
         fail(error.what());
+        world().quit();
     }
 }
 
@@ -168,14 +169,16 @@ void TestGenerator::uploadSeedStates(int seedId, int numberSeed, int idx, int co
 
 void TestGenerator::removeServer() {
     if (!_network || _idServer == -1) return quit();
-    trace("RemoveServerByID :  idServer = " + std::to_string(_idServer));
-    _network->RequestRemoveServerByID(
-        _idServer,
-        [this] {
-            trace("RemoveServerByID :  Complete");
-            quit();
-        },
-        [this] { fail("this machine could not be taken off the admin server"); });
+    whenAnswered([this] {
+        trace("RemoveServerByID :  idServer = " + std::to_string(_idServer));
+        _network->RequestRemoveServerByID(
+            _idServer,
+            [this] {
+                trace("RemoveServerByID :  Complete");
+                quit();
+            },
+            [this] { fail("this machine could not be taken off the admin server"); });
+    });
 }
 
 void TestGenerator::trace(const std::string& line) {
@@ -185,13 +188,17 @@ void TestGenerator::trace(const std::string& line) {
 void TestGenerator::fail(const std::string& reason) {
     std::fprintf(stderr, "seedgen: %s\n", reason.c_str());
     _hasFailed = true;
-    world().quit();
+    quit();
 }
 
 void TestGenerator::quit() {
-    start([this]() -> platform::Routine {
+    whenAnswered([this] { world().quit(); });
+}
+
+void TestGenerator::whenAnswered(std::function<void()> step) {
+    start([this, step = std::move(step)]() -> platform::Routine {
         if (_network) co_await platform::until([this] { return _network->isIdle(); });
-        world().quit();
+        step();
     });
 }
 

@@ -38,10 +38,11 @@ private:
     void removeServer();
 
     template <class Step>
-    void attempt(Step step);  // whose error ends the job
+    void attempt(Step step);  // whose error ends the job at once
     void trace(const std::string& line);
     void fail(const std::string& reason);  // says why and ends the program
     void quit();                           // when every request has its answer
+    void whenAnswered(std::function<void()> step);
 
     const platform::Resources& _resources;
     JobFolder& _folder;

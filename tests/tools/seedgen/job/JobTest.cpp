@@ -139,9 +139,15 @@ TEST_F(JobTest, EndsWhereTheAdminServerFails) {
         server.fault = [&](const std::string& operation) {
             return operation == broken ? std::optional(FakeAdminServer::Answer{201, "[31]"}) : std::nullopt;
         };
+        const std::size_t before = server.operations().size();
         EXPECT_FALSE(run(1, true));
-        // Without its statistics a seed is of use all the same.
-        EXPECT_EQ(server.operations().back(), broken == "POST /seed-statistic" ? "DELETE /server/9" : broken);
+        std::vector<std::string> operations = server.operations();
+        operations.erase(operations.begin(), operations.begin() + std::ptrdiff_t(before));
+        // The statistics go beside the packs and arrive whatever becomes of these.
+        const bool isSeedUploaded = broken != "GET /level-config/12" && broken != "POST /load-seed";
+        EXPECT_EQ(std::erase(operations, "POST /seed-statistic"), isSeedUploaded);
+        // Without them a seed is of use all the same.
+        EXPECT_EQ(operations.back(), broken == "POST /seed-statistic" ? "DELETE /server/9" : broken);
         if (broken != "POST /load-seed") continue;
         std::string traces;
         for (const auto& [path, text] : files())
