@@ -19,6 +19,8 @@ void SeedRunner::setConfig(std::optional<SGConfigItem> config, LevelConfig level
 }
 
 void SeedRunner::Run() {
+    _runsBefore += _runs;
+    _runs = std::max(_config.numberSeeds, 1);
     _index = 1;
     begin();
 }
@@ -28,9 +30,8 @@ void SeedRunner::actionNext() {
         --_config.numberSeeds;
         ++_index;
         begin();
-    } else {
-        _runsBefore += _index;
-        if (callbackFinStack) callbackFinStack();
+    } else if (callbackFinStack) {
+        callbackFinStack();
     }
 }
 
@@ -49,7 +50,8 @@ void SeedRunner::load(SeedGen& seedGen, int number) const {
     level.seedConfig.id = level.numberLevel * 100 + number;
     level.seedConfig.primaryField.clear();
     if (!_config.balance.empty()) level.seedConfig.balancing = _config.balance;
-    seedGen.loadLevelConfig(std::move(level), _runsBefore + number, _settings.chance + std::uint64_t(number));
+    const int run = _runsBefore + number;
+    seedGen.loadLevelConfig(std::move(level), run, _settings.chance + std::uint64_t(run));
 }
 
 JudgedSeed SeedRunner::result(const SeedGen& seedGen, int number) const {

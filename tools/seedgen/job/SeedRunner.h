@@ -58,7 +58,8 @@ private:
     engine::LevelConfig _levelConfig;
     bool _createChainStates = true;
     int _index = 1;
-    int _runsBefore = 0;  // of earlier batches
+    int _runs = 0;        // of this batch
+    int _runsBefore = 0;  // of earlier ones, also of those that were stopped
 };
 
 // Judges on threads of its own, as many seeds side by side as there are threads. They come out in their order, with the

@@ -230,6 +230,7 @@ void TestGeneratoNT::started() {
 }
 
 void TestGeneratoNT::startTestLevelConfig(LevelConfig level, bool isCreateMemento) {
+    stopTestLevelConfig();
     const SGConfigItem config{.numberSeeds = 1, .balance = level.seedConfig.balancing};
     _stackCoroutine.setConfig(config, std::move(level), isCreateMemento);
     _stackCoroutine.Run();

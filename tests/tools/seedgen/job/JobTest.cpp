@@ -199,9 +199,16 @@ TEST_F(JobTest, ALevelIsTriedWhileItsToolGoesOn) {
 
     job.startTestLevelConfig(server.level, false);
     while (read("lv0/seeds/1.txt").empty()) world.step(0);
+    const std::string first = read("lv0/seeds/1.txt");
     EXPECT_THAT(read("lv0/statistics/1.txt"), testing::StartsWith("GResult TypeSeed = "));
     EXPECT_FALSE(fs::exists(folder / "states"));
     EXPECT_FALSE(world.isQuitting());
+
+    // Whoever tries it again sees another board.
+    fs::remove_all(folder / "lv0");
+    job.startTestLevelConfig(server.level, false);
+    while (read("lv0/seeds/1.txt").empty()) world.step(0);
+    EXPECT_NE(read("lv0/seeds/1.txt"), first);
 }
 
 TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
