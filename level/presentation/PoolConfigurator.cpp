@@ -7,7 +7,7 @@ namespace {
 using engine::LevelDescription;
 
 // Preloading is spread over so many frames that none of them takes long.
-constexpr int preloadFrames = 8;
+constexpr int preloadFrames = 2;
 constexpr float pendingTime = 0.5f;
 
 int one(const LevelDescription&) { return 1; }

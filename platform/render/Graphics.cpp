@@ -46,8 +46,6 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (_settings.hasWindow) {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // smooth edges, where the card can
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
         _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        _settings.width, _settings.height,
                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));

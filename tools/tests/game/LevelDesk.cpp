@@ -70,7 +70,10 @@ void PowerUpButton::update() { object().get<platform::Image>()->picture = isArme
 void LevelDesk::started() {
     level::EventSignalScope& events = game().gameEventScope();
     auto on = [this](auto& signal, auto answer) { _connections.push_back(signal.connect(std::move(answer))); };
-    on(events.gameInitializedSignal, [this] { mediator->startGameClick(); });
+    on(events.gameInitializedSignal, [this] {
+        showField();
+        mediator->startGameClick();
+    });
     on(events.gameStartedSignal, [this](const Target& target, bool isContinue) {
         result->setActive(false);
         _victoryEnd = _resultStart = 0;
@@ -78,6 +81,7 @@ void LevelDesk::started() {
         _isWon = false;
         victory->setActive(false);
         showGoals(target);
+        showProgress();
     });
     on(events.gameTargetCompletedSignal, [this](const Target&, engine::LevelState) {
         if (std::exchange(_isWon, true)) return;
@@ -133,6 +137,7 @@ void LevelDesk::showField() {
 
 void LevelDesk::showProgress() {
     const level::ModelScope& models = game().gameProxy().context().models;
+    if (models.gameState.state == level::GameStateType::None) return;
     const level::GameProgressModel& now = models.gameProgress;
     if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount)
         moves->text = std::to_string(now.playerMovesCount);
@@ -142,7 +147,6 @@ void LevelDesk::showProgress() {
         progress->setValue(borders.empty() ? 0 : float(now.playerScoresCount) / float(borders.back().numberPoints));
         for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < reachedStars());
     }
-    if (models.gameState.state == level::GameStateType::None) return;
 
     std::size_t goal = 0;
     auto show = [&](const TrSetting& setting) {
