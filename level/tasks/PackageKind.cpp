@@ -142,7 +142,17 @@ void hvbsCombo(Task& task) {
         task.handleAction(task.timeline(), chains + 0.02f * float(k), unitOf(task.package(), k), Task::Chain);
 }
 
+// The effect shows the two boosters as they draw together, so the pieces themselves go at once. The second has given
+// its power away: it is a jewel without a colour now.
 void ssCombo(Task& task) {
+    const PVector2 first = cursorOf(task).cell;
+    for (const engine::ActionUnit& unit : task.package()->packageUnits) {
+        if (!unit.element || unit.element->type() != engine::TypeElement::JEWEL || unit.element->color != 0) continue;
+        if (unit.element->power != TypePower::NO_POWER && unit.element->position != first) continue;
+        task.timeline().insertCallback(0, [&context = task.context(), id = unit.element->id] {
+            if (DisplayActor* booster = context.presentation.element(id)) booster->object().setActive(false);
+        });
+    }
     showEffect(task, EntityLabels::SSComboActivationEffect, positionOf(task, cursorOf(task).cell));
     layOutByDistance(task, task.timeline(), 0.3f, 0.4f, 0.76f);
 }

@@ -21,7 +21,7 @@ BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
 BOOST_DESCRIBE_STRUCT(PowerUpButton, (), (typePower, mediator, armed, toggle))
 BOOST_DESCRIBE_STRUCT(LevelDesk, (),
                       (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
-                       points, victory, result, next, resultStars, openNext, restart))
+                       points, victory, result, resultText, wonText, lostText, next, resultStars, openNext, restart))
 static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
 const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
 const platform::Type& typeOf(const PowerUpButton*) { return platform::record<PowerUpButton>("PowerUpButton"); }
@@ -203,6 +203,7 @@ void LevelDesk::showLeft(std::size_t goal, int left) {
 
 void LevelDesk::showResult(bool isWon) {
     result->setActive(true);
+    resultText->text = isWon ? wonText : lostText;
     next->setActive(isWon);
     for (std::size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->setActive(isWon && int(i) < reachedStars());
 }

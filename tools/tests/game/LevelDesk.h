@@ -65,6 +65,8 @@ public:
     const platform::Picture* points = nullptr;   // stands for a goal of points
     platform::Handle<platform::Object> victory;  // for a second, before the fireworks
     platform::Handle<platform::Object> result;
+    platform::Handle<platform::Label> resultText;
+    std::string wonText, lostText;
     platform::Handle<platform::Object> next;
     std::vector<platform::Handle<platform::Object>> resultStars;
 
