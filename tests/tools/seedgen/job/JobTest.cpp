@@ -136,9 +136,9 @@ TEST_F(JobTest, EndsWhereTheAdminServerFails) {
                                      "DELETE /server/9", "POST /seed-statistic"}) {
         SCOPED_TRACE(broken);
         write("config.txt", R"({"levelId":12,"numberSeeds":1,"limitation":0,"strategyOfBot":["Tr"]})");
-        server.fault = [&](const std::string& operation) {
+        server.setFault([&](const std::string& operation) {
             return operation == broken ? std::optional(FakeAdminServer::Answer{201, "[31]"}) : std::nullopt;
-        };
+        });
         const std::size_t before = server.operations().size();
         EXPECT_FALSE(run(1, true));
         std::vector<std::string> operations = server.operations();

@@ -18,9 +18,14 @@ public:
     };
     using Answer = std::pair<int, std::string>;
 
-    // Takes the place of the sound answer where it gives one. A status of 0 drops the connection.
-    std::function<std::optional<Answer>(const std::string& operation)> fault;
     engine::LevelConfig level;
+
+    // Takes the place of the sound answer where it gives one. A status of 0 drops the connection.
+    using Fault = std::function<std::optional<Answer>(const std::string& operation)>;
+    void setFault(Fault fault) {
+        std::lock_guard lock(_lock);
+        _fault = std::move(fault);
+    }
 
     AdminServer address(std::string password = "s3cret") const { return {_server.url("/api"), "maker", password}; }
     std::vector<Request> requests() const {
@@ -48,8 +53,8 @@ private:
         const auto has = [&](const char* text) { return guest.request.find(text) != std::string::npos; };
         if (!has("Authorization: Basic bWFrZXI6czNjcmV0\r\n") || !has("Content-Type: application/json\r\n"))
             return {401, ""};
-        if (fault)
-            if (auto instead = fault(operation)) return *instead;
+        if (std::lock_guard lock(_lock); _fault)
+            if (auto instead = _fault(operation)) return *instead;
         if (operation == "POST /load-seed") return {200, "[31]"};
         if (operation == "POST /level-config") return {200, "[7,8]"};
         if (operation.starts_with("GET /level-config/"))
@@ -61,6 +66,7 @@ private:
 
     mutable std::mutex _lock;
     std::vector<Request> _requests;
+    Fault _fault;
     LoopbackServer _server{[this](const LoopbackServer::Guest& guest) { serve(guest); }};
 };
 

@@ -90,7 +90,7 @@ TEST_F(NetworkServiceTest, WhateverGoesWrongIsSaidOnce) {
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.trace);
-        server.fault = [&](const std::string&) { return test.answer; };
+        server.setFault([&](const std::string&) { return test.answer; });
         NetworkService& network = client(test.password);
         int failures = 0;
         network.RequestGetLevelConfig(
