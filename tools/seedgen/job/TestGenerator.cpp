@@ -24,7 +24,11 @@ GResult writeSeed(const JobFolder& folder, const SGConfigItem& config, JudgedSee
 TestGenerator::TestGenerator(const platform::Resources& resources, JobFolder& folder, StackThread& stackThread,
                              NetworkService* network)
     : _resources(resources), _folder(folder), _stackThread(stackThread), _network(network) {
-    if (_network) _network->trace = [this](std::string_view line) { trace(std::string(line)); };
+    if (!_network) return;
+    _network->trace = [this](std::string_view line) {
+        std::fprintf(stderr, "seedgen: %.*s\n", int(line.size()), line.data());
+        trace(std::string(line));
+    };
 }
 
 template <class Step>
