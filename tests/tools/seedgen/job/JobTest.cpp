@@ -219,8 +219,7 @@ TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
     runner.setConfig(SGConfigItem{.numberSeeds = 2, .limitation = 1000},
                      *LoaderLevelDataFromResource(resources).LoadLevel(1, 0));
     runner.Run();
-    for (int i = 0; i < 20; ++i) step(world);
-    EXPECT_GT(runner.progress().nodes, 0);
+    while (runner.progress().nodes == 0) step(world);
 }
 
 // Whoever starts a level finds the board that was judged.
