@@ -190,6 +190,9 @@ TileConfig tileOf(const DrawnBoard& board, PVector2 cell, bool collects) {
         PVector2 exit = board.find([&](const DrawnCell& other) { return other.portalOut == letter; });
         if (exit == PVector2::nan())
             throw platform::DataError(std::string("portal `") + letter + "` has no exit <" + letter);
+        if (!board.isHole(exit - PVector2{1, 0}))
+            throw platform::DataError(std::string("the exit <") + letter +
+                                      " needs a hole above it: jewels come in from one side only");
         TileLinkConfig& down = tile.linksConfig[3];
         down.type = TypeLink::PORTAL_IN;
         down.visible = true;
@@ -259,7 +262,7 @@ void addBoard(LevelConfig& level, const DrawnBoard& board) {
 }
 
 // Below stones, ice and holes nothing falls in from above, and what slides in from the side may leave gaps. There
-// jewels stand from the start.
+// jewels stand from the start, and so does whatever is drawn: nothing would fall there to become it.
 void fillUnreached(LevelConfig& level) {
     BoardLayout layout = level.createLayout();
     Board board(layout.rows(), layout.cols());
@@ -269,8 +272,13 @@ void fillUnreached(LevelConfig& level) {
     for (int index = 0; index < layout.size(); ++index) {
         if (layout[index].isHidden() || board[index].hasElement() || !gravity.isFreeMainLineToUp(board, index))
             continue;
-        ElementConfig jewel{
-            .preset = true, .position = layout.cellOf(index), .properties = {layerOf(TypeElement::JEWEL)}};
+        const std::optional<PVector2> cell = layout.cellOf(index);
+        if (auto drawn = std::ranges::find(level.levelDesign, cell, &ElementConfig::position);
+            drawn != level.levelDesign.end()) {
+            drawn->preset = true;
+            continue;
+        }
+        ElementConfig jewel{.preset = true, .position = cell, .properties = {layerOf(TypeElement::JEWEL)}};
         jewel.afterRead();
         level.levelDesign.push_back(std::move(jewel));
     }

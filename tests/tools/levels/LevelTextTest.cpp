@@ -75,7 +75,7 @@ TEST(LevelText, FillsWhatNothingCanFallInto) {
     EXPECT_THAT(standing, testing::UnorderedElementsAre(PVector2{1, 0}, PVector2{1, 1}, PVector2{1, 2}, PVector2{2, 0},
                                                         PVector2{2, 1}, PVector2{2, 2}, PVector2{3, 0}, PVector2{3, 1},
                                                         PVector2{3, 2}));
-    EXPECT_EQ(level.getUnPresetElements().size(), 1u) << "the green jewel takes its place afterwards";
+    EXPECT_TRUE(level.getUnPresetElements().empty()) << "no player would see the green jewel take another's place";
 
     EXPECT_EQ(readLevelText("board\n. .\n. .\ns .\n. .", 1, "").levelDesign.size(), 2u) << "only below the stone";
 }
@@ -89,6 +89,7 @@ TEST(LevelText, NamesTheLineOfAMistake) {
              {"board\n. .\n.", "x:3: this row has 1 cells, the first has 2"},
              {"board\n((B)", "x:2: `((B)`: the cover is not closed"},
              {"board\n.>a", "x: portal `a` has no exit <a"},
+             {"board\n.>a .\n- .<a", "x: the exit <a needs a hole above it: jewels come in from one side only"},
              {"moves 5", "x: the board is missing"},
          }) {
         try {
