@@ -89,10 +89,10 @@ void ServiceDeletionMatches::setState(Package& package, PackageState state) {
 ActionUnit ServiceDeletionMatches::waitingBooster(int cell, const ActivationFeature& feature) {
     const Element& element = _play.state.board[cell].element;
     ActionUnit unit;
-    unit.color = element.color;
     unit.numberIteration = feature.numberIteration;
     unit.typeModified = TypeModified::CURSOR;
     unit.element = unit.lastState = snapshot(cell);
+    unit.color = unit.element->color;
     unit.chain = std::make_unique<Package>();
     unit.chain->numberIteration = feature.numberIteration;
     unit.chain->typePackage = TypeActionPackage::BOOSTER;
@@ -422,8 +422,8 @@ Package ServiceDeletionMatches::createPreModification(std::span<const std::int16
         armBomb(element);
         ActionUnit& unit = package.packageUnits.emplace_back();
         unit.typeModified = element.lastPower == element.power ? TypeModified::NO_MODIFIED : TypeModified::UPDATE_POWER;
-        unit.color = element.color;
         unit.element = snapshot(cell);
+        unit.color = unit.element->color;
         element.unmark(markActive);
         element.mark(markRemove);
     }

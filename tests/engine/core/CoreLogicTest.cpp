@@ -428,7 +428,7 @@ TEST(CoreLogic, BlastsIgnorePortals) {
 
 // Colours only look different from play to play: the rules see what they always saw.
 TEST(CoreLogic, ShowsColoursShiftedAndPlaysThemAsTheyAre) {
-    const char* board = "B B . .\n . . B .\n . . . .";
+    const char* board = "B B| . .\n . . B .\n . . . .";
     Game game(board, "moves 20\ngoal blue 3\n");
     EXPECT_EQ(game.core.rotation().indent, 0) << "the first play";
     bool isShifted = false;
@@ -442,6 +442,7 @@ TEST(CoreLogic, ShowsColoursShiftedAndPlaysThemAsTheyAre) {
         ASSERT_EQ(game.swap(cell(1, 2), cell(0, 2)), CORRECT);
         const std::vector<Package> packages = game.pass();
         EXPECT_EQ(packages[0].colorMatch, shown);
+        for (const ActionUnit& unit : packages[0].packageUnits) EXPECT_EQ(unit.color, shown);
         EXPECT_TRUE(packages[0].packageUnits[0].isChangeRecipeTarget);
         EXPECT_TRUE(game.loop.target().complete);
         EXPECT_EQ(game.loop.isLevelComplete(), LevelState::STILL_PLAYING) << "until the board is still";
