@@ -32,7 +32,7 @@ TrajectoryMovement::TrajectoryMovement(GameContext& context, const engine::Traff
 }
 
 void TrajectoryMovement::tryMoveNext() {
-    if (++_step == _instruction.instruction.size()) return;
+    if (++_step == _instruction.instruction.size()) return removeClone();
     const int offset = _instruction.instruction[_step].offset;
     _isWaiting = offset > 0;
     _waitEnd = _context.time() + offset * AnimationConfigs::fillWaypointWaitTime;
@@ -105,8 +105,12 @@ int TrajectoryMovement::directLength() const {
     return int(last - steps.rbegin());
 }
 
-void TrajectoryMovement::release() {
+void TrajectoryMovement::removeClone() {
     if (DisplayActor* clone = _clone.view.get()) _context.presentation.remove(*clone);
+}
+
+void TrajectoryMovement::release() {
+    removeClone();
     if (DisplayActor* view = _own.view.get()) {
         view->setMask(false);
         setDepth(view, SortingLayers::defaultLayer);

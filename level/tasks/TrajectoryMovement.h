@@ -31,6 +31,7 @@ private:
     void moveStart();
     static void moveStart(Mover& mover, platform::Vec2 from, platform::Vec2 to, bool isMasked);
     bool moveFinished(Mover& mover) const;
+    void removeClone();
 
     GameContext& _context;
     const engine::TrafficInstruction& _instruction;
