@@ -102,6 +102,7 @@ void ApproveInputSelectionCommand::execute(bool isApproved) const {
         const auto element = _context.core.core().getGElement(cell);
         input.ids.push_back(element ? element->id : 0);
     }
+    if (isApproved) _models.gameState.turnLoop = TurnLoopType::Working;  // what a listener wants now comes too late
     _events.inputSelectionApprovingSuccessSignal.dispatch(input, isApproved);
 }
 
@@ -145,13 +146,13 @@ void ActivatePowerUpCommand::execute(TypePower typePower) const {
     }
     if (!isActivated) return _events.powerUpActivationSuccessSignal.dispatch(typePower, false, true);
 
-    _actions.resetInputSelectionSignal.dispatch();
-    if (!isOn()) return;
     const bool isLine = typePower == TypePower::POWER_UP_LINE;
     const bool needValidate =
         isLine || typePower == TypePower::POWER_UP_REMOVE_ONE || typePower == TypePower::POWER_UP_SWAP;
-    if (needValidate) _actions.changeHighlightSignal.dispatch(HighlightType::Basic, !isLine);
     _models.powerUp = {typePower, needValidate};
+    _actions.resetInputSelectionSignal.dispatch();
+    if (!isOn() || _models.powerUp.activePowerUp != typePower) return;
+    if (needValidate) _actions.changeHighlightSignal.dispatch(HighlightType::Basic, !isLine);
     _events.powerUpActivationSuccessSignal.dispatch(typePower, true, needValidate);
 }
 

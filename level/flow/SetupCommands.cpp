@@ -8,7 +8,7 @@ namespace level {
 using engine::TypeTrSetting;
 
 void InitializeGameCommand::execute(const InitializeGameVO& payload) const {
-    _actions.releaseGameSignal.dispatch();
+    while (_context.core.isLoaded()) _actions.releaseGameSignal.dispatch();
     ++_context.playNumber;
     _models.settings = payload;
     _context.core.initialize(payload.coreSettings.coreConfigurator);
@@ -30,7 +30,8 @@ void StartGameCommand::execute(float delay) const {
     if (_models.gameState.state == GameStateType::None) return;
     if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
     _actions.resetGameSignal.dispatch();
-    if (!_context.core.isLoaded()) return;  // a listener has left the level
+    // A listener may have left the level or begun it anew.
+    if (!_context.core.isLoaded() || _models.gameState.state != GameStateType::None) return;
 
     const auto isOn = _context.thisPlay();
     _models.gameCache.preset = _context.core.loop().restartGameLevel(false);
@@ -60,8 +61,10 @@ void StartGameCommand::setUpProgress() const {
 }
 
 void ContinueGameCommand::execute(float delay) const {
-    if (_models.gameState.state != GameStateType::Finished) return;
-    _models.gameCache.targetState = engine::LevelState::STILL_PLAYING;  // the next look at the goal sees no change
+    engine::LevelState& end = _models.gameCache.targetState;
+    const bool isLost = end == engine::LevelState::FAIL || end == engine::LevelState::NO_MORE_MOVES;
+    if (_models.gameState.state != GameStateType::Finished || !isLost) return;
+    end = engine::LevelState::STILL_PLAYING;  // the next look at the goal sees no change
     _models.gameState.isContinue = true;
     const auto isOn = _context.thisPlay();
     _actions.changeGameStateSignal.dispatch(GameStateType::Started);
@@ -78,28 +81,35 @@ void FinishGameCommand::execute() const {
 
 void ResetGameCommand::execute() const {
     if (_models.gameState.state == GameStateType::None) return;
+    const auto isOn = _context.thisPlay();
+    _models.gameState = {};  // whoever hears of what ends now may leave the level, and do nothing else with it
     if (_models.powerUp.hasActivePowerUp())
         _actions.deactivatePowerUpSignal.dispatch();
     else
         _actions.resetInputSelectionSignal.dispatch();
-    if (!_context.core.isLoaded()) return;  // a listener has left the level
+    if (!isOn()) return;
 
-    _context.core.dropPhase();
     _context.taskManager.stopAll(false);
     _context.animationManager.stopAll();
+    if (!isOn()) return;
+
+    _context.core.dropPhase();
     _context.presentation.removeElements();
     _models.reset();
     ++_context.playNumber;
 }
 
 void ReleaseGameCommand::execute() const {
-    if (!_context.core.isLoaded()) return;
     if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
-    _actions.resetGameSignal.dispatch();
-    if (!_context.core.isLoaded()) return;  // a listener has left the level
+    // More than once if a listener begins anew.
+    while (_models.gameState.state != GameStateType::None) _actions.resetGameSignal.dispatch();
+    if (!_context.core.isLoaded()) return;
 
+    const auto isOn = _context.thisPlay();
     _context.taskManager.stopAll(true);
     _context.animationManager.stopAll();
+    if (!isOn()) return;
+
     _context.presentation.removeAll();
     _context.bindings.clear();
     _context.core.release();

@@ -18,7 +18,7 @@ private:
     void setUpProgress() const;
 };
 
-// Goes on with a play that had ended, after the player got more moves.
+// Goes on with a play that was lost, after the player got more moves.
 struct ContinueGameCommand : CommandBase {
     using CommandBase::CommandBase;
     void execute(float delay) const;

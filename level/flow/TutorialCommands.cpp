@@ -102,6 +102,7 @@ void PlaceBoostersCommand::execute(const BoostersToPlace& boostersToPlace) const
     for (const auto& [power, number] : boostersToPlace) count += number;
     if (!_models.gameState.isPlayersMove() || count == 0) return;
     const auto isOn = _context.thisPlay();
+    _models.gameState.turnLoop = TurnLoopType::Working;
     _actions.changeGameControlSignal.dispatch(GameControlType::Game);
     if (isOn()) _actions.processPlaceBoostersSignal.dispatch(boostersToPlace);
 }

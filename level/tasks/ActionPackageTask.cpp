@@ -6,6 +6,7 @@ using engine::TypeModified;
 
 void ActionPackageTask::run() {
     _context.events.packageHandlingStartedSignal.dispatch(_package);
+    if (!isActive()) return;
     _timeline = _context.animationManager.timeline();
     _kind.layOut(*this);
     const bool isForAll = _kind.scores == PackageScoresHandlingType::MatchCenter ||

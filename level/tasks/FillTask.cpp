@@ -13,7 +13,9 @@ void FillTask::run() {
 }
 
 void FillTask::tickEnter(float deltaTime) {
-    for (TrajectoryMovement& movement : _movements) {
+    // By index: whoever hears of a bounce may end the level, and this task with it.
+    for (std::size_t i = 0; i < _movements.size(); ++i) {
+        TrajectoryMovement& movement = _movements[i];
         if (movement.isCompleted()) continue;
         movement.update();
         if (movement.isCompleted()) landed(movement);

@@ -64,7 +64,7 @@ void MatchHintTask::run() {
     hint.lastMatchHintsEndTime = _context.time() + timeline->totalDuration();
     ++hint.matchHintsCount;
     play(timeline);
-    _context.events.matchHintHandlingStartedSignal.dispatch(hint.matchHintsCount);
+    if (isActive()) _context.events.matchHintHandlingStartedSignal.dispatch(hint.matchHintsCount);
 }
 
 }  // namespace level

@@ -11,6 +11,7 @@ using platform::Vec2;
 
 void ShufflePowerupTask::run() {
     _context.events.packageHandlingStartedSignal.dispatch(_package);
+    if (!isActive()) return;
     Presentation& presentation = _context.presentation;
     const RectGrid& grid = _context.models.field.grid;
     const TimelinePtr timeline = _context.animationManager.timeline();
@@ -51,6 +52,7 @@ void ShufflePowerupTask::release() {
 
 void SwapTwoPowerupTask::run() {
     _context.events.packageHandlingStartedSignal.dispatch(_package);
+    if (!isActive()) return;
     Presentation& presentation = _context.presentation;
     const RectGrid& grid = _context.models.field.grid;
     const TimelinePtr timeline = _context.animationManager.timeline();

@@ -23,7 +23,7 @@ void SwapInputTask::run() {
         }
     }
     play(timeline);
-    _context.events.inputHandlingStartedSignal.dispatch(CoreInputType::Swap, _isCorrect);
+    if (isActive()) _context.events.inputHandlingStartedSignal.dispatch(CoreInputType::Swap, _isCorrect);
 }
 
 AnimationPtr SwapInputTask::move(DisplayActor& view, engine::PVector2 to, SwapMovePriority priority) const {

@@ -64,6 +64,12 @@ void LevelRun::listen() {
     on(events.playerMovesCountChangedSignal, [this](int, int, level::MovesChangeType) { disturbOnce(); });
     on(events.gameTargetFailedSignal, [this](const engine::Target&, engine::LevelState) { disturbOnce(); });
     on(events.taskCompletingSignal, [this](const level::TaskBase&) { disturbOnce(); });
+    on(events.taskRunningSignal, [this](const level::TaskBase&) { disturbOnce(); });
+    on(events.packageHandlingStartedSignal, [this](const level::AnyPackage&) { disturbOnce(); });
+    on(events.taskStoppingSignal, [this](const level::TaskBase&) { disturbOnce(); });
+    on(events.gameControlChangedSignal, [this](level::GameControlType) { disturbOnce(); });
+    on(events.inputSelectionResetSuccessSignal, [this] { disturbOnce(); });
+    on(events.gameFinishedSignal, [this](const engine::Target&) { disturbOnce(); });
 }
 
 void LevelRun::load(int level, float delay) {
