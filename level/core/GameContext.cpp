@@ -18,6 +18,11 @@ void GameContext::removeHighlight() {
         if (!tile.isEmpty()) presentation.setHighlight(tile.position(), HighlightType::None);
 }
 
+void GameContext::removeMasks() {
+    for (const engine::GTile& tile : models.field.tiles)
+        if (!tile.isEmpty()) presentation.setMasked(tile.position(), false);
+}
+
 namespace {
 
 // One event for each kind of packet.

@@ -48,6 +48,7 @@ public:
     // The kind of highlight is that of the model. Cells without a tile are passed over.
     void addHighlight(engine::PVector2 cell) { presentation.setHighlight(cell, models.highlight.highlightType); }
     void removeHighlight();  // from every cell
+    void removeMasks();      // likewise
 
     // One frame: tasks, animations, the presentation, and at last what the engine has ready.
     void tick(double time, float deltaTime);

@@ -89,6 +89,7 @@ void ResetGameCommand::execute() const {
         _actions.resetInputSelectionSignal.dispatch();
     if (!isOn()) return;
 
+    if (_models.isTutorialMode()) _context.removeMasks();
     _context.taskManager.stopAll(false);
     _context.animationManager.stopAll();
     if (!isOn()) return;

@@ -61,9 +61,7 @@ void EndTutorialStepCommand::execute() const {
     TutorialModel& tutorial = _models.tutorial;
     const int turn = _models.playerActivity.turnNumber;
     const bool isLast = tutorial.isLastTutorialStep;
-    if (lightsCells(tutorial.tutorialStep))
-        for (const engine::GTile& tile : _models.field.tiles)
-            if (!tile.isEmpty()) _context.presentation.setMasked(tile.position(), false);
+    if (lightsCells(tutorial.tutorialStep)) _context.removeMasks();
 
     const auto isOn = _context.thisPlay();
     _events.tutorialStepEndedSignal.dispatch(turn, SGTutorial(tutorial.tutorialStep), isLast);

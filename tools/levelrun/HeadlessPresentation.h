@@ -18,6 +18,7 @@ public:
     // Of every element that has one.
     const std::map<int, level::DisplayActor*>& views() const { return _views; }
     std::map<engine::PVector2, level::HighlightType, bool (*)(engine::PVector2, engine::PVector2)> highlights;
+    std::vector<engine::PVector2> masks;
     std::vector<engine::GSubstrate> floors;
     int tiles = 0;
     int bottomMarkers = 0;
@@ -48,7 +49,10 @@ public:
     void createTile(const engine::GTile& tile, bool isBottomMarker) override;
     void setFloor(const engine::GSubstrate& floor) override { floors.push_back(floor); }
     void setHighlight(engine::PVector2 cell, level::HighlightType highlight) override;
-    void setMasked(engine::PVector2, bool) override {}
+    void setMasked(engine::PVector2 cell, bool isMasked) override {
+        std::erase(masks, cell);
+        if (isMasked) masks.push_back(cell);
+    }
 
     level::DisplayActor* createElement(const engine::GElement& element, bool isBound) override;
     level::DisplayActor* element(int elementId) override;

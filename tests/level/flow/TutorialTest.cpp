@@ -50,6 +50,13 @@ TEST_F(Tutorial, LeadsThroughItsSteps) {
     EXPECT_EQ(heard, (Heard{"step ended 2 yes", "tutorial ended 2"}));
 }
 
+TEST_F(Tutorial, ARestartTakesItsMasksAway) {
+    start(0);
+    EXPECT_EQ(presentation.masks.size(), 1u);
+    game.start(0);
+    EXPECT_TRUE(presentation.masks.empty());
+}
+
 TEST_F(Tutorial, AStepBeyondTheLastIsTheLast) {
     start(99);
     EXPECT_EQ(context.models.tutorial.tutorialStep.type, TypeTutorial::HINT);
