@@ -18,6 +18,12 @@ enum class Blend : std::uint8_t { Normal, Additive };
 // graphics card in one call. Places are pixels from the top left corner.
 class DrawList {
 public:
+    // With room for a busy screen, so that it doesn't grow in a quiet frame just because one more petal is falling.
+    DrawList() {
+        _vertices.reserve(1 << 14);
+        _indices.reserve(3 << 13);
+        _batches.reserve(1 << 8);
+    }
     void clear();
 
     // Nothing that follows is drawn outside of it.
