@@ -96,7 +96,11 @@ void TrySelectInputCommand::execute(PVector2 inputCoord) const {
 }
 
 void ApproveInputSelectionCommand::execute(bool isApproved) const {
-    if (_models.gameState.turnLoop != TurnLoopType::AwaitingPlayer) return;  // it is being done already
+    // An answer may come late: to what is being done already, or to a question of an earlier play.
+    const GameStateModel& state = _models.gameState;
+    const bool isAsked = _models.powerUp.hasActivePowerUp() ? state.control == GameControlType::Approving
+                                                            : _models.inputSelection.isValidated;
+    if (state.turnLoop != TurnLoopType::AwaitingPlayer || (isApproved && !isAsked)) return;
     CoreInput input{{}, _models.inputSelection.selection, coreInputType(_models.powerUp)};
     for (PVector2 cell : input.coords) {
         const auto element = _context.core.core().getGElement(cell);

@@ -52,6 +52,8 @@ TEST_F(Input, APowerUpWaitsForItsApproval) {
     game.togglePowerUp(TypePower::POWER_UP_REMOVE_ONE);
     EXPECT_EQ(heard.back(), "activation 14 yes yes");
     heard.clear();
+    game.approveInput();
+    EXPECT_TRUE(heard.empty()) << "nobody has asked";
     game.input.touchStart(game.position({2, 2}));
     EXPECT_EQ(heard, Heard{"control 1"});
     game.input.touchUp(game.position({2, 2}));
