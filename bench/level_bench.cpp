@@ -3,25 +3,14 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
-#include <new>
 
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
+#include "tests/support/Allocations.h"
 #include "tools/levels/LevelText.h"
 #include "tools/tests/game/LevelDesk.h"
-
-static std::size_t allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -4,9 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdio>
-#include <cstdlib>
 #include <fstream>
-#include <new>
 
 #include "platform/animation/Tween.h"
 #include "platform/program/Program.h"
@@ -14,16 +12,7 @@
 #include "platform/render/ParticleSystem.h"
 #include "platform/render/SpriteRenderer.h"
 #include "platform/render/TextMesh.h"
-
-static std::size_t allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+#include "tests/support/Allocations.h"
 
 namespace {
 
