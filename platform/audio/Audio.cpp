@@ -67,7 +67,10 @@ private:
     std::mutex _lock;
     std::condition_variable_any _changed;
     std::deque<Task> _tasks;
-    std::jthread _thread{[this](std::stop_token stop) { work(stop); }};
+    std::jthread _thread{[this](std::stop_token stop) {
+        work(stop);
+        SDL_TLSCleanup();  // SDL keeps notes on a thread, and lets go of them by itself only for its own
+    }};
 };
 
 namespace {
