@@ -88,6 +88,14 @@ void LevelDesk::started() {
         _victoryEnd = world().time() + 1;
         victory->setActive(true);
     });
+    // What works on the whole board needs no cell: it goes on as if the player had touched one.
+    on(events.powerUpActivationSuccessSignal, [this](engine::TypePower, bool isActivated, bool needsCell) {
+        if (!isActivated || needsCell) return;
+        level::GameProxy& play = game().gameProxy();
+        const auto& tiles = play.context().models.field.tiles;
+        const auto tile = std::ranges::find_if(tiles, [](const engine::GTile& tile) { return !tile.isEmpty(); });
+        play.input.touchUp(play.position(tile->position()));
+    });
     on(events.gameFinishedSignal, [this](const Target&) { _resultStart = world().time() + 0.6; });
     open(mediator->controller->levelNumber);
 }

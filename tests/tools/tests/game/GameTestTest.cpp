@@ -113,6 +113,20 @@ TEST(Bench, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
     EXPECT_EQ(player.progress().playerScoresCount, 0);
 }
 
+TEST(Bench, APowerUpForTheWholeBoardOnlyWantsAYes) {
+    Player player(1);
+    player.wait(150);
+    player.tap("PowerUps/RemoveOne");
+    EXPECT_FALSE(player.sees("Approve")) << "it wants a cell first";
+    player.tap("PowerUps/Remove3Group");
+    ASSERT_TRUE(player.sees("Approve"));
+    player.wait(2);  // until it is in its place
+    player.tap("Approve");
+    EXPECT_FALSE(player.sees("Approve"));
+    player.wait(120);
+    EXPECT_GT(player.progress().playerScoresCount, 0);
+}
+
 TEST(Bench, TellsWhatALevelAsksFor) {
     Target target;
     target.type = TypeTarget::HIGHT_SCORE;
