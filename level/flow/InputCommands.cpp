@@ -130,10 +130,12 @@ void HandleInputCommand::execute(const CoreInput& input, TypeInputResult inputRe
         _models.gameState.turnLoop = TurnLoopType::AwaitingPlayer;  // the turn goes on
         return;
     }
+    const auto isOn = _context.thisPlay();
     const std::optional<engine::StepMatch>& hint = _models.handling.handlingHintMatch;
     if (hint &&
         std::ranges::any_of(input.coords, [&](PVector2 cell) { return std::ranges::count(hint->elements, cell) > 0; }))
         _context.animationManager.stopByLabel(EntityLabels::HintAnimation);
+    if (!isOn()) return;
     const bool isCorrect = inputResult == TypeInputResult::CORRECT;
     const int label = isCorrect ? EntityLabels::CorrectSwapInputTask : EntityLabels::IdleSwapInputTask;
     _context.taskManager.start(_context.taskManager.make<SwapInputTask>(label, input, isCorrect));

@@ -6,8 +6,13 @@ namespace level {
 
 void FillTask::run() {
     _movements.reserve(_fillInstructions->size());
-    for (const engine::TrafficInstruction& instruction : *_fillInstructions)
+    for (const engine::TrafficInstruction& instruction : *_fillInstructions) {
+        // It may still be bouncing from the fill before.
+        if (const DisplayActor* view = _context.presentation.element(instruction.element.id))
+            _context.animationManager.stopByLabelAndTargetId(EntityLabels::FallingBounceAnimation, view->id());
+        if (!isActive()) return;
         _movements.emplace_back(_context, instruction);
+    }
     *_falling = int(_movements.size());
     for (TrajectoryMovement& movement : _movements) movement.start();
 }

@@ -15,16 +15,17 @@ void ShufflePowerupTask::run() {
     Presentation& presentation = _context.presentation;
     const RectGrid& grid = _context.models.field.grid;
     const TimelinePtr timeline = _context.animationManager.timeline();
-    timeline->insert(0, presentation.effect(EntityLabels::ShufflePowerupEffect, {}, {}));
     for (const engine::ShuffleUnit& unit : _package->units) {
         DisplayActor* view = presentation.element(unit.gElementA.id);
         if (!view) continue;
         _context.animationManager.stopByTargetId(view->id());
+        if (!isActive()) return;
         setDepth(view, SortingLayers::caseShuffleAnimation);
         timeline->insert(EffectConfigs::shufflePowerupStartTime,
                          presentation.shuffleMovePathAnimation(
                              *view, path(grid.position(unit.startPos), grid.position(unit.finishPos))));
     }
+    timeline->insert(0, presentation.effect(EntityLabels::ShufflePowerupEffect, {}, {}));
     play(timeline);
 }
 

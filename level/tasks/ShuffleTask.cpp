@@ -21,6 +21,7 @@ void ShuffleTask::run() {
         DisplayActor* view = presentation.element(element.id);
         if (!view) continue;
         _context.animationManager.stopByTargetId(view->id());
+        if (!isActive()) return;
         setDepth(view, SortingLayers::shuffleAnimation);
         const Vec2 from = view->object().position().flat();
         const Vec2 to = _context.models.field.grid.position(*element.position);

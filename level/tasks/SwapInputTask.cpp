@@ -10,8 +10,10 @@ void SwapInputTask::run() {
     DisplayActor* secondary = _context.presentation.element(_input.ids[1]);
     if (primary && secondary) {
         // They may still be bouncing from a fall.
-        for (const DisplayActor* view : {primary, secondary})
+        for (const DisplayActor* view : {primary, secondary}) {
             _context.animationManager.stopByLabelAndTargetId(EntityLabels::FallingBounceAnimation, view->id());
+            if (!isActive()) return;
+        }
         const engine::PVector2 here = _input.coords[0], there = _input.coords[1];
         const AnimationPtr outward = move(*primary, there, SwapMovePriority::Primary);
         timeline->insert(0, outward);

@@ -17,9 +17,6 @@ TrajectoryMovement::TrajectoryMovement(GameContext& context, const engine::Traff
         element.isCreate ? presentation.createElement(element, true) : presentation.element(element.id);
     _own.view = view;
     if (view) {
-        // It may still be bouncing from the fill before.
-        if (!element.isCreate)
-            context.animationManager.stopByLabelAndTargetId(EntityLabels::FallingBounceAnimation, view->id());
         view->object().setPosition(context.models.field.grid.position(*element.position));
         setDepth(view, SortingLayers::fillAnimation);
         view->object().setActive(!element.isCreate);

@@ -67,6 +67,8 @@ void LevelRun::listen() {
     on(events.taskRunningSignal, [this](const level::TaskBase&) { disturbOnce(); });
     on(events.packageHandlingStartedSignal, [this](const level::AnyPackage&) { disturbOnce(); });
     on(events.taskStoppingSignal, [this](const level::TaskBase&) { disturbOnce(); });
+    on(events.animationStartingSignal, [this](const level::AnimationBase&) { disturbOnce(); });
+    on(events.animationStoppingSignal, [this](const level::AnimationBase&) { disturbOnce(); });
     on(events.gameControlChangedSignal, [this](level::GameControlType) { disturbOnce(); });
     on(events.inputSelectionResetSuccessSignal, [this] { disturbOnce(); });
     on(events.gameFinishedSignal, [this](const engine::Target&) { disturbOnce(); });
