@@ -4,6 +4,10 @@
 
 namespace level {
 
+GameContext::GameContext(Presentation& presentation, platform::Rng rng) : presentation(presentation), rng(rng) {}
+
+GameContext::~GameContext() = default;
+
 void GameContext::tick(double time, float deltaTime) {
     _time = time;
     _deltaTime = deltaTime;

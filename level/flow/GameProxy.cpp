@@ -2,6 +2,10 @@
 
 namespace level {
 
+GameProxy::GameProxy(Presentation& presentation, platform::Rng rng) : _context(presentation, rng) {}
+
+GameProxy::~GameProxy() = default;
+
 void GameProxy::continueGame(int movesCount, float delay) {
     _actions.addPlayerExtraMovesSignal.dispatch(false, movesCount);
     _actions.continueGameSignal.dispatch(delay);

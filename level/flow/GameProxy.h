@@ -13,8 +13,8 @@ namespace level {
 // Each call does its work before it returns, and raises the events for it. Whoever owns the proxy ticks it every frame.
 class GameProxy {
 public:
-    explicit GameProxy(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded())
-        : _context(presentation, rng) {}
+    explicit GameProxy(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded());
+    ~GameProxy();
 
     EventSignalScope& events() { return _context.events; }
     GameContext& context() { return _context; }
