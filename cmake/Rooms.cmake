@@ -40,6 +40,7 @@ function(room_tests folder)
     string(REPLACE "/" "_" uses "${TESTS_USES}")
     file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${name} ${sources})
+    target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-O1>)  # a test is compiled more often than it runs
     target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} GTest::gmock GTest::gtest_main)
     target_compile_definitions(test_${name} PRIVATE
         ASSETS_DIR="${PROJECT_SOURCE_DIR}/assets" FIXTURES_DIR="${PROJECT_SOURCE_DIR}/tests/${folder}/fixtures")
