@@ -97,7 +97,7 @@ ActionUnit ServiceDeletionMatches::waitingBooster(int cell, const ActivationFeat
     unit.chain->numberIteration = feature.numberIteration;
     unit.chain->typePackage = TypeActionPackage::BOOSTER;
     unit.chain->typePower = element.power;
-    unit.chain->colorMatch = _play.rotation.shown(element.color);
+    unit.chain->colorMatch = unit.color;
     activationImpactElements(_play, cell, unit, feature);
     return unit;
 }
@@ -460,7 +460,6 @@ void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, cons
             element.lastPower = element.power;
             unit = waitingBooster(cell, feature);
             unit.typeModified = isChanged ? TypeModified::UPDATE_POWER : TypeModified::NO_MODIFIED;
-            unit.color = unit.element->color;
         } else {
             feature.recordScore = true;
             unit = activationElement(_play, cell, feature);
