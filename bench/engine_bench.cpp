@@ -150,7 +150,7 @@ public:
             if (_loop.isLevelComplete() == LevelState::NO_MORE_MOVES) restart();
         } else {
             const StepMatch& step = steps[std::size_t(_core.play().rng.below(int(steps.size())))];
-            const std::array cells{step.actionElements, step.actionElements + offset(step.actionDirection)};
+            const std::array cells = step.cells();
             watch.phase(INPUT, [&] { return _loop.input(cells); });
             if (watch.isOn) watch.add(cells[0]), watch.add(cells[1]);
         }

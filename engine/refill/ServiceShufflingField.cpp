@@ -140,7 +140,7 @@ bool ServiceShufflingField::replaceElements(Plant plant, const std::optional<Cel
     for (PVector2 cell : place->elements)
         if (plant == Plant::MOVE || cell != place->actionElements) cells.push_back(std::int16_t(board().indexOf(cell)));
     if (plant == Plant::MATCH) {
-        const PVector2 swapped = place->actionElements + offset(place->actionDirection);
+        const PVector2 swapped = place->partner();
         if (!board().isInside(swapped)) return false;
         cells.push_back(std::int16_t(board().indexOf(swapped)));
     }

@@ -22,6 +22,8 @@ struct StepMatch {
     // The cells of all that take part, in the pattern's order; the one that is swapped into does not.
     platform::FixedList<PVector2, maxShapeCells> elements;
 
+    PVector2 partner() const { return actionElements + offset(actionDirection); }  // the cell that it is swapped into
+    std::array<PVector2, 2> cells() const { return {actionElements, partner()}; }  // as an input takes them
     bool hasPoint(PVector2 point) const;
     std::string text(const Board& board) const;
     bool operator==(const StepMatch&) const = default;

@@ -136,7 +136,7 @@ void LevelRun::makeMove() {
     if (chance(10)) return swap(anyCell(), anyCell());
     ++moves;
     const engine::StepMatch step = steps[std::size_t(_rng.below(int(steps.size())))];
-    swap(step.actionElements, step.actionElements + engine::offset(step.actionDirection));
+    swap(step.actionElements, step.partner());
 }
 
 // By a swipe or by two taps. A hasty player goes on while the engine still thinks about it.

@@ -90,7 +90,7 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
             continue;
         }
         _loop.input(bot == Bot::Careful ? best(moves, 1).cells
-                                        : cellsOf(moves[std::size_t(rng.below(int(moves.size())))]));
+                                        : moves[std::size_t(rng.below(int(moves.size())))].cells());
         ++played.moves;
     }
     LevelState end = _loop.isLevelComplete();
@@ -102,23 +102,19 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     return played;
 }
 
-std::array<PVector2, 2> LevelPlayer::cellsOf(const StepMatch& move) {
-    return {move.actionElements, move.actionElements + offset(move.actionDirection)};
-}
-
 // The best of the moves and what the board is worth after it and the moves that can follow.
 LevelPlayer::Choice LevelPlayer::best(const std::vector<StepMatch>& moves, int ahead) {
     Choice best;
     PlayState before = _core.state();
     for (const StepMatch& move : moves) {
-        if (_loop.input(cellsOf(move)) == TypeInputResult::CORRECT) {
+        if (_loop.input(move.cells()) == TypeInputResult::CORRECT) {
             // What follows by chance is left out: a player doesn't see it coming either.
             _loop.activateMatches();
             _loop.fillGameField();
         }
         double value = worth(_core.state());
         if (ahead > 0) value = std::max(value, this->best(_loop.findStepMatches(), ahead - 1).value);
-        if (value > best.value) best = {cellsOf(move), value};
+        if (value > best.value) best = {move.cells(), value};
         _core.restore(before);
     }
     return best;

@@ -43,7 +43,6 @@ private:
         double value = -1e9;
     };
 
-    static std::array<engine::PVector2, 2> cellsOf(const engine::StepMatch& move);
     Choice best(const std::vector<engine::StepMatch>& moves, int ahead);
 
     const platform::Resources& _resources;

@@ -72,7 +72,7 @@ bool RandomPlay::takeTurn() {
         return true;
     }
     const StepMatch& step = steps[std::size_t(rng.below(int(steps.size())))];
-    const std::array cells{step.actionElements, step.actionElements + offset(step.actionDirection)};
+    const std::array cells = step.cells();
     if (_loop.input(cells) != TypeInputResult::CORRECT)
         fail("the move from " + cells[0].text() + " to " + cells[1].text() + " was offered and is refused");
     return true;

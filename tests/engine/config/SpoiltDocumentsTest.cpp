@@ -90,9 +90,7 @@ void play(const LevelConfig& level, std::shared_ptr<const RuleSet> rules) {
         std::vector<StepMatch> moves = loop.findStepMatches();
         if (moves.empty()) loop.shufflingField();
         for (const StepMatch& step : moves)
-            if (loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)}) ==
-                TypeInputResult::CORRECT)
-                break;
+            if (loop.input(step.cells()) == TypeInputResult::CORRECT) break;
     }
     loop.addExtraValue(5);
     loop.detonateBoosters();

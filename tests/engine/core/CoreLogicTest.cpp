@@ -664,7 +664,7 @@ TEST(CoreLogic, TakesItsCallsInAnyOrder) {
                 case 9:
                     if (const auto steps = loop.findStepMatches(); !steps.empty()) {
                         const StepMatch& step = steps[std::size_t(rng.below(int(steps.size())))];
-                        loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)});
+                        loop.input(step.cells());
                     }
                     break;
                 default: expectTrueMatches(loop.activateMatches());
@@ -685,7 +685,7 @@ TEST(CoreLogic, RepeatsItself) {
             const std::vector<StepMatch> steps = loop.findStepMatches();
             if (steps.empty()) break;
             const StepMatch& step = steps[std::size_t(core.play().rng.below(int(steps.size())))];
-            loop.input(std::array{step.actionElements, step.actionElements + offset(step.actionDirection)});
+            loop.input(step.cells());
             while (!loop.activateMatches().empty()) loop.fillGameField();
         }
         return std::pair(core.field().colorsState(), core.target().score());

@@ -163,7 +163,7 @@ TEST_F(Input, HintsComeWhenNothingIsDone) {
     EXPECT_EQ(hints.size(), 3u);
     // The move that is shown stops the hint, and its task with it.
     const auto step = *context.models.handling.handlingHintMatch;
-    swap(step.actionElements, step.actionElements + engine::offset(step.actionDirection));
+    swap(step.actionElements, step.partner());
     int hintTasks = 0;
     connections.push_back(context.events.taskStoppingSignal.connect(
         [&](TaskBase& task) { hintTasks += task.label() == EntityLabels::MatchHintTask; }));

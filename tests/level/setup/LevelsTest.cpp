@@ -85,7 +85,7 @@ protected:
         }
         const engine::StepMatch& step = steps[std::size_t(_rng.below(int(steps.size())))];
         const Vec2 from = game().position(step.actionElements);
-        const Vec2 to = game().position(step.actionElements + engine::offset(step.actionDirection));
+        const Vec2 to = game().position(step.partner());
         game().input.touchStart(from);
         if (game().activatedPowerUp() == TypePower::POWER_UP_SWAP) {
             game().input.touchUp(from);

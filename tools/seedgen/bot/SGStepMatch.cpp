@@ -7,7 +7,7 @@ namespace tools {
 using namespace engine;
 
 std::optional<SGStepMatch> SGStepMatch::of(const StepMatch& step, const Board& board) {
-    PVector2 partner = partnerOf(step);
+    PVector2 partner = step.partner();
     if (!board.findElement(partner)) partner = step.actionElements + offset(reverse(step.actionDirection));
     if (!board.findElement(partner)) return {};
     return SGStepMatch{.priority = step.priority,

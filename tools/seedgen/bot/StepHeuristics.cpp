@@ -134,7 +134,7 @@ bool StepHeuristics::isHaveColor(const Step& step) const {
 
 int StepHeuristics::countNumberFloorInStep(const Step& step) const {
     const Board& board = _play.state.board;
-    const Box* partner = board.find(partnerOf(step));
+    const Box* partner = board.find(step.partner());
     return int(std::ranges::count_if(step.elements, [&](PVector2 cell) { return board[cell].floor.numberLayer > 0; })) +
            (partner && partner->floor.numberLayer > 0);
 }
@@ -148,13 +148,13 @@ bool StepHeuristics::isHaveBlockerAroundStep(const Step& step) const {
                    return box.hasElement() && isHindrance(box.element.type());
                });
     };
-    return isBeside(partnerOf(step)) || std::any_of(step.elements.begin() + 1, step.elements.end(), isBeside);
+    return isBeside(step.partner()) || std::any_of(step.elements.begin() + 1, step.elements.end(), isBeside);
 }
 
 bool StepHeuristics::isStepMatchCanMoveBoost(const Step& step) const {
     return std::any_of(step.elements.begin() + 1, step.elements.end(),
                        [&](PVector2 cell) { return isFindBootsByMainLink(cell); }) ||
-           isFindBootsByMainLink(partnerOf(step));
+           isFindBootsByMainLink(step.partner());
 }
 
 // Upwards against the way on which elements fall, until something holds them.

@@ -51,10 +51,10 @@ public:
 private:
     const Element& element(int cell) const { return _board[cell].element; }
     int first() const { return _board.indexOf(_step.elements[0]); }
-    int second() const { return _board.indexOf(_step.elements.size() > 1 ? _step.elements[1] : partnerOf(_step)); }
+    int second() const { return _board.indexOf(_step.elements.size() > 1 ? _step.elements[1] : _step.partner()); }
 
     void findBoosterElements() {
-        const PVector2 partner = partnerOf(_step);
+        const PVector2 partner = _step.partner();
         if (_board.findElement(partner)) {
             const int cell = _board.indexOf(partner);
             grabBlockerAroundElement(cell);
@@ -211,7 +211,7 @@ int StepMatchInfo::getMaxBlocker() const {
 }
 
 bool StepMatchInfo::isActivePoint(PVector2 pointA, PVector2 pointB) const {
-    const PVector2 from = stepMatch.actionElements, to = partnerOf(stepMatch);
+    const PVector2 from = stepMatch.actionElements, to = stepMatch.partner();
     return (pointA == from && pointB == to) || (pointA == to && pointB == from);
 }
 

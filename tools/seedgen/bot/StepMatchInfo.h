@@ -42,11 +42,6 @@ struct StepMatchInfo {
                                                           const engine::Play& play);
 };
 
-// The cell into which a move swaps its element.
-inline engine::PVector2 partnerOf(const engine::StepMatch& step) {
-    return step.actionElements + engine::offset(step.actionDirection);
-}
-
 // The tile onto which elements fall from a tile, through a portal too; -1 at the end of the way.
 int nextOnFallPath(const engine::BoardLayout& layout, int tile);
 

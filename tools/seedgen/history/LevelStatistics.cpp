@@ -86,6 +86,6 @@ std::string LevelStatistics::toString() const {
 }
 
 ForecastStep::ForecastStep(const StepMatch& stepMatch)
-    : posA(stepMatch.actionElements), posB(partnerOf(stepMatch)), dir(stepMatch.actionDirection) {}
+    : posA(stepMatch.actionElements), posB(stepMatch.partner()), dir(stepMatch.actionDirection) {}
 
 }  // namespace tools

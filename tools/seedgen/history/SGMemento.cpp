@@ -25,7 +25,7 @@ SGMemento::SGMemento(CoreLogic& core, TypePriority priorityStepMatch) : _field(c
     board.resetElementMarks();
     for (const StepMatch& step :
          Candidates::ofMemento(core.searchSteps().findAllStepMatch(board, false, priorityStepMatch)))
-        if (board.findElement(partnerOf(step))) searchSteps.push_back(*SGStepMatch::of(step, board));
+        if (board.findElement(step.partner())) searchSteps.push_back(*SGStepMatch::of(step, board));
 }
 
 void SGMemento::applyMemento(CoreLogic& core) const {

@@ -376,8 +376,7 @@ bool ScenarioPlayer::step(const Scenario& scenario, std::string_view word) {
     } else if (word == "move") {
         const std::vector<StepMatch> moves = _loop.findStepMatches();
         if (moves.empty()) return false;
-        const PVector2 from = moves[0].actionElements;
-        _loop.input(std::array{from, from + offset(moves[0].actionDirection)});
+        _loop.input(moves[0].cells());
     } else {
         throw std::invalid_argument("no scenario knows the step " + std::string(word));
     }

@@ -29,7 +29,7 @@ public:
     StepMatch move(PVector2 from, PVector2 to) {
         StepMatch found;
         for (const StepMatch& step : core().searchSteps().findAllStepMatchOnField(core().field(), TypePriority::ALL))
-            if (step.actionElements == from && partnerOf(step) == to && step.elements.size() > found.elements.size())
+            if (step.actionElements == from && step.partner() == to && step.elements.size() > found.elements.size())
                 found = step;
         EXPECT_FALSE(found.elements.empty()) << "there is no such move";
         return found;

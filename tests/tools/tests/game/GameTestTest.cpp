@@ -58,7 +58,7 @@ public:
             const auto& steps = models.handling.handlingPossibleMatches;
             const engine::StepMatch& step = steps[std::size_t(_rng.below(int(steps.size())))];
             const Vec2 from = onScreen(step.actionElements);
-            const Vec2 to = onScreen(step.actionElements + engine::offset(step.actionDirection));
+            const Vec2 to = onScreen(step.partner());
             touch(from, platform::Touch::Phase::Began);
             touch(from + (to - from) * 0.5f, platform::Touch::Phase::Moved);
             touch(to, platform::Touch::Phase::Moved);
