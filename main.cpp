@@ -1,8 +1,8 @@
 // Plays a level: gemwend [--level N]
-#include <charconv>
 
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
+#include "platform/data/Number.h"
 #include "platform/program/Program.h"
 #include "tools/tests/game/LevelDesk.h"
 
@@ -10,12 +10,8 @@ namespace {
 
 int levelNumber(const std::vector<std::string>& arguments) {
     if (arguments.empty()) return 1;
-    int number = 0;
-    if (arguments.size() == 2 && arguments[0] == "--level") {
-        const std::string& text = arguments[1];
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error == std::errc() && end == text.data() + text.size() && number > 0) return number;
-    }
+    if (arguments.size() == 2 && arguments[0] == "--level")
+        if (const auto number = platform::parseNumber<int>(arguments[1]); number && *number > 0) return *number;
     throw std::invalid_argument("--level wants the number of a level");
 }
 

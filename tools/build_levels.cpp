@@ -1,12 +1,12 @@
 // Turns the drawn levels (assets/levels/NUMBER.txt, docs/levels.md) into the documents that the game reads:
 //
 //     build_levels ASSETS
-#include <charconv>
 #include <cstdio>
 #include <filesystem>
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
+#include "platform/data/Number.h"
 #include "platform/data/Resources.h"
 #include "tools/levels/LevelText.h"
 
@@ -40,10 +40,10 @@ int main(int count, char** arguments) {
     int result = 0;
     for (const fs::directory_entry& entry : fs::directory_iterator(assets / "levels")) {
         std::string name = entry.path().stem();
-        int number = 0;
-        if (std::from_chars(name.data(), name.data() + name.size(), number).ptr != name.data() + name.size()) continue;
+        const auto number = platform::parseNumber<int>(name);
+        if (!number) continue;
         try {
-            build(entry.path(), number, assets / "GameData" / ("lv" + std::to_string(number)));
+            build(entry.path(), *number, assets / "GameData" / ("lv" + std::to_string(*number)));
         } catch (const platform::DataError& error) {
             std::fprintf(stderr, "%s\n", error.what());
             result = 1;

@@ -5,13 +5,12 @@
 //     seedgen --levels [N...]     finds start positions for the game's own levels and keeps the best
 //
 // It ends by itself, with 0 when all went well.
-#include <charconv>
 #include <chrono>
 #include <cstdio>
-#include <cstring>
 #include <unistd.h>
 
 #include "platform/data/Json.h"
+#include "platform/data/Number.h"
 #include "tools/seedgen/job/LevelJudge.h"
 #include "tools/seedgen/job/TestGenerator.h"
 
@@ -46,10 +45,9 @@ struct Options {
 }
 
 std::uint64_t number(const char* text) {
-    std::uint64_t value = 0;
-    const auto [end, error] = std::from_chars(text, text + std::strlen(text), value);
-    if (error != std::errc() || *end) usage((std::string(text) + " is no number").c_str());
-    return value;
+    const auto value = platform::parseNumber<std::uint64_t>(text);
+    if (!value) usage((std::string(text) + " is no number").c_str());
+    return *value;
 }
 
 Options readOptions(int count, char** arguments) {

@@ -1,9 +1,9 @@
 #include "framework/text/Format.h"
 
-#include <charconv>
 #include <optional>
 
 #include "framework/text/CustomConverters.h"
+#include "platform/data/Number.h"
 
 namespace framework {
 
@@ -22,8 +22,9 @@ std::string padded(std::int64_t number, std::size_t digits) {
 std::optional<std::size_t> digitsOf(std::string_view form) {
     std::size_t digits = form.size();
     if (form.starts_with('D') || form.starts_with('d')) {
-        auto [end, error] = std::from_chars(form.data() + 1, form.data() + form.size(), digits);
-        if (error != std::errc() || end != form.data() + form.size()) return std::nullopt;
+        const auto number = platform::parseNumber<std::size_t>(form.substr(1));
+        if (!number) return std::nullopt;
+        digits = *number;
     } else if (form.find_first_not_of('0') != form.npos) {
         return std::nullopt;
     }
@@ -82,11 +83,10 @@ std::string format(std::string_view pattern, std::initializer_list<FormatValue> 
             std::string_view gap = pattern.substr(at + 1, end - at - 1);
             std::string_view form = gap.substr(std::min(gap.find(':'), gap.size()));
             std::string_view number = gap.substr(0, gap.size() - form.size());
-            std::size_t index = 0;
-            auto [stop, error] = std::from_chars(number.data(), number.data() + number.size(), index);
+            const auto index = platform::parseNumber<std::size_t>(number);
             std::size_t before = out.size();
-            if (error == std::errc() && stop == number.data() + number.size() && index < values.size() &&
-                values.begin()[index].write(out, form.substr(form.empty() ? 0 : 1))) {
+            if (index && *index < values.size() &&
+                values.begin()[*index].write(out, form.substr(form.empty() ? 0 : 1))) {
                 at = end + 1;
                 continue;
             }

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "platform/data/Json.h"
+#include "platform/data/Number.h"
 
 namespace platform {
 
@@ -51,8 +52,9 @@ std::optional<Decimal> Decimal::parse(std::string_view text) {
     if (std::size_t e = text.find_first_of("eE"); e != text.npos) {
         std::string_view power = text.substr(e + 1);
         if (power.starts_with('+')) power.remove_prefix(1);
-        auto [end, error] = std::from_chars(power.data(), power.data() + power.size(), exponent);
-        if (error != std::errc() || end != power.data() + power.size() || std::abs(exponent) > 60) return std::nullopt;
+        const auto number = parseNumber<int>(power);
+        if (!number || std::abs(*number) > 60) return std::nullopt;
+        exponent = *number;
         text = text.substr(0, e);
     }
 

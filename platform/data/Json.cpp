@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "platform/data/Number.h"
+
 namespace platform {
 
 JsonReader::JsonReader(std::string_view text, JsonOptions options)
@@ -155,10 +157,8 @@ void JsonReader::readKey(const Type& type, std::string_view key, void* value) {
     }
     std::optional<std::int64_t> number = type.valueOf(key);
     if (!number) {
-        std::int64_t parsed = 0;
-        auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), parsed);
-        bool isNumber = error == std::errc() && end == key.data() + key.size();
-        if (isNumber && (type.kind == Kind::Integer || !type.nameOf(parsed).empty())) number = parsed;
+        const auto parsed = parseNumber<std::int64_t>(key);
+        if (parsed && (type.kind == Kind::Integer || !type.nameOf(*parsed).empty())) number = parsed;
     }
     if (!number) fail(std::string(type.name) + " has no value " + std::string(key));
     setIntegerAt(type, value, *number);
@@ -202,9 +202,7 @@ std::string_view JsonReader::number() {
 
 std::int64_t JsonReader::readInteger() {
     std::string_view text = number();
-    std::int64_t result = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
-    if (error == std::errc() && end == text.data() + text.size()) return result;
+    if (const auto result = parseNumber<std::int64_t>(text)) return *result;
 
     // Some tools write whole numbers with a point.
     _at = text.data();
@@ -218,13 +216,12 @@ std::int64_t JsonReader::readInteger() {
 
 double JsonReader::readReal() {
     std::string_view text = number();
-    double result = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size()) {
+    const auto result = parseNumber<double>(text);
+    if (!result) {
         _at = text.data();
         fail("this is no number");
     }
-    return result;
+    return *result;
 }
 
 std::string JsonReader::readText() {

@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -12,6 +11,7 @@
 #include "platform/animation/ClipPlayer.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/audio/Audio.h"
+#include "platform/data/Number.h"
 #include "platform/data/Resources.h"
 #include "platform/device/Device.h"
 #include "platform/input/Gestures.h"
@@ -113,11 +113,9 @@ void Program::refuse(const std::string& reason) const {
 
 void Program::readOptions(int argc, char** argv) {
     auto number = [&](std::string_view text) {
-        std::int64_t value = -1;
-        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (error != std::errc() || end != text.data() + text.size() || value < 0)
-            refuse(std::string(text) + " is no number");
-        return value;
+        const auto value = parseNumber<std::int64_t>(text);
+        if (!value || *value < 0) refuse(std::string(text) + " is no number");
+        return *value;
     };
     for (int i = 1; i < argc; ++i) {
         std::string option = argv[i];

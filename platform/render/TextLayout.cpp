@@ -1,11 +1,11 @@
 #include "platform/render/TextLayout.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <optional>
 #include <tuple>
 
+#include "platform/data/Number.h"
 #include "platform/text/Bidi.h"
 #include "platform/text/Utf8.h"
 
@@ -21,9 +21,8 @@ const Type& typeOf(const TextStyle*) { return record<TextStyle>("TextStyle"); }
 namespace {
 
 std::optional<float> readSize(std::string_view text) {
-    float size = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
-    return error == std::errc() && end == text.data() + text.size() && size > 0 ? std::optional(size) : std::nullopt;
+    const auto size = parseNumber<float>(text);
+    return size && *size > 0 ? size : std::nullopt;
 }
 
 // Chinese, Japanese and Korean are broken between any two characters.

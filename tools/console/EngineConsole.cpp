@@ -1,10 +1,10 @@
 #include "tools/console/EngineConsole.h"
 
-#include <charconv>
 #include <functional>
 #include <sstream>
 
 #include "platform/data/Json.h"
+#include "platform/data/Number.h"
 
 namespace tools {
 
@@ -18,11 +18,8 @@ struct BadLine : std::runtime_error {
 
 template <class Number>
 Number readNumber(std::string_view text) {
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
-        throw BadLine("'" + std::string(text) + "' is no number that fits here");
-    return number;
+    if (const auto number = platform::parseNumber<Number>(text)) return *number;
+    throw BadLine("'" + std::string(text) + "' is no number that fits here");
 }
 
 std::vector<PVector2> readCells(const std::vector<std::string>& words) {
@@ -192,7 +189,7 @@ std::string movesAnswer(const std::vector<StepMatch>& steps) {
         answer.key("moves").list(steps, [&](const StepMatch& step) {
             answer.object([&] {
                 answer.key("from").cell(step.actionElements);
-                answer.key("to").cell(step.actionElements + offset(step.actionDirection));
+                answer.key("to").cell(step.partner());
                 answer.key("cells").list(step.elements, [&](PVector2 cell) { answer.cell(cell); });
             });
         });

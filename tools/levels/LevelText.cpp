@@ -1,12 +1,12 @@
 #include "tools/levels/LevelText.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/config/DefaultRules.h"
 #include "engine/config/LevelCheck.h"
 #include "engine/refill/ServiceSloughingField.h"
 #include "platform/data/Json.h"
+#include "platform/data/Number.h"
 #include "platform/data/Rng.h"
 #include "tools/levels/DrawnBoard.h"
 
@@ -54,11 +54,9 @@ public:
     }
     int number(std::size_t index) const {
         std::string_view text = word(index);
-        int value = 0;
-        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (error != std::errc() || end != text.data() + text.size() || value < 0)
-            throw platform::DataError(quoted(text) + " should be a number");
-        return value;
+        const auto value = platform::parseNumber<int>(text);
+        if (!value || *value < 0) throw platform::DataError(quoted(text) + " should be a number");
+        return *value;
     }
     int color(std::size_t index) const {
         if (int color = colorOf(word(index))) return color;

@@ -1,7 +1,6 @@
 #include "tools/seedgen/server/AdminRecords.h"
 
-#include <charconv>
-
+#include "platform/data/Number.h"
 #include "platform/data/Record.h"
 
 namespace tools {
@@ -45,10 +44,7 @@ std::optional<std::int32_t> parseValue(std::string_view line) {
     line.remove_prefix(std::min(line.find_first_not_of(blanks), line.size()));
     line = line.substr(0, line.find_last_not_of(blanks) + 1);
     if (line.starts_with('+')) line.remove_prefix(1);
-    std::int32_t value = 0;
-    const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), value);
-    if (error != std::errc() || end != line.data() + line.size()) return {};
-    return value;
+    return platform::parseNumber<std::int32_t>(line);
 }
 
 }  // namespace
