@@ -6,8 +6,9 @@
 //
 // It ends by itself, with 0 when all went well.
 #include <chrono>
+#include <cmath>
+#include <csignal>
 #include <cstdio>
-#include <unistd.h>
 
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"
@@ -84,32 +85,18 @@ Options readOptions(int count, char** arguments) {
     return options;
 }
 
-// One line that is written over itself.
-class ProgressLine {
-public:
-    void show(const tools::StackThread& stackThread, int level) {
-        if (!_isTerminal || Clock::now() < _next) return;
-        _next = Clock::now() + std::chrono::milliseconds(200);
-        const tools::StackThread::Progress progress = stackThread.progress();
-        if (progress.share < _share) _start = Clock::now();  // another level
-        _share = progress.share;
-        const double passed = std::chrono::duration<double>(Clock::now() - _start).count();
-        const int left = _share > 0.001 ? int(passed / _share * (1 - _share)) : 0;
-        const auto& [n, a, b, c] = progress.branches;
-        std::fprintf(stderr, "\rlevel %d: %d seeds judged, %d plays (%d A, %d B, %d C), %d:%02d left \033[K", level,
-                     progress.seeds, n + a + b + c, a, b, c, left / 60, left % 60);
-    }
-    void clear() const {
-        if (_isTerminal) std::fprintf(stderr, "\r\033[K");
-    }
+// Set by the operator's Ctrl-C and by a machine that shuts down.
+volatile std::sig_atomic_t isStopped = 0;
 
-private:
-    bool _isTerminal = isatty(STDERR_FILENO);
-    Clock::time_point _start = Clock::now(), _next = _start;
-    double _share = 0;
-};
+std::string progressText(int level, const tools::StackThread::Progress& progress, int secondsLeft) {
+    const auto& [n, a, b, c] = progress.branches;
+    char text[160];
+    std::snprintf(text, sizeof text, "level %d: %d of %d seeds judged, %d plays (%d A, %d B, %d C), %d:%02d left",
+                  level, progress.seeds, progress.ofSeeds, n + a + b + c, a, b, c, secondsLeft / 60, secondsLeft % 60);
+    return text;
+}
 
-int run(const Options& options) {
+void run(const Options& options, tools::JobConsole& console) {
     const platform::Resources resources(options.assets);
     tools::JobFolder folder;
     platform::World world;
@@ -121,22 +108,28 @@ int run(const Options& options) {
                               .isCountingScore = options.isJudgingLevels},
         options.threads);
 
-    ProgressLine line;
     auto play = [&](auto& job) {
-        while (!world.isQuitting()) {
+        const Clock::time_point start = Clock::now();
+        Clock::time_point shown = start;
+        while (!isStopped) {
             world.step(0);
-            line.show(stackThread, job.levelId());
+            if (world.isQuitting()) return;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            const Clock::time_point now = Clock::now();
+            if (now - shown < std::chrono::milliseconds(200)) continue;
+            shown = now;
+            const double passed = std::chrono::duration<double>(now - start).count(), share = job.shareDone();
+            if (share <= 0) continue;
+            console.showProgress(progressText(job.levelId(), stackThread.progress(), int(passed / share - passed)));
         }
-        line.clear();
-        return job.hasFailed();
+        console.complain("stopped");
     };
-    bool hasFailed;
     if (options.isJudgingLevels) {
         std::vector<int> levels = options.levels;
         for (int level = 1; options.levels.empty() && resources.has("GameData/lv" + std::to_string(level) + "/config");)
             levels.push_back(level++);
-        hasFailed = play(root.add<tools::LevelJudge>(resources, stackThread, levels, options.seeds));
+        if (levels.empty()) throw platform::DataError("there are no levels in " + options.assets);
+        play(root.add<tools::LevelJudge>(resources, stackThread, console, levels, options.seeds));
     } else {
         tools::NetworkService* network = nullptr;
         if (!options.server.empty()) {
@@ -146,23 +139,23 @@ int run(const Options& options) {
             network = &root.add<tools::NetworkService>(
                 platform::fromJson<tools::AdminServer>(*text, {.source = options.server, .strict = true}));
         }
-        hasFailed = play(root.add<tools::TestGenerator>(resources, folder, stackThread, network));
+        play(root.add<tools::TestGenerator>(resources, folder, stackThread, console, network));
     }
-    const tools::StackThread::Progress progress = stackThread.progress();
-    if (progress.seconds > 0)
-        std::fprintf(stderr, "%lld positions, %.0f a second on one core\n", static_cast<long long>(progress.nodes),
-                     double(progress.nodes) / progress.seconds);
-    return hasFailed;
+    if (const tools::StackThread::Progress all = stackThread.progress(); all.seconds > 0)
+        console.say(std::to_string(all.nodes) + " positions, " +
+                    std::to_string(std::llround(double(all.nodes) / all.seconds)) + " a second on one core");
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     const Options options = readOptions(count, arguments);
+    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
+    tools::JobConsole console;
     try {
-        return run(options);
+        run(options, console);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "seedgen: %s\n", error.what());
-        return 1;
+        console.complain(error.what());
     }
+    return console.hasComplained();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 
 #include "tools/playtest/LevelPlayer.h"
 
@@ -36,9 +35,13 @@ int rounded(double points) {
 
 }  // namespace
 
-LevelJudge::LevelJudge(const platform::Resources& resources, StackThread& stackThread, std::vector<int> levels,
-                       int seedsPerLevel)
-    : _resources(resources), _stackThread(stackThread), _levels(std::move(levels)), _seedsPerLevel(seedsPerLevel) {
+LevelJudge::LevelJudge(const platform::Resources& resources, StackThread& stackThread, JobConsole& console,
+                       std::vector<int> levels, int seedsPerLevel)
+    : _resources(resources),
+      _stackThread(stackThread),
+      _console(console),
+      _levels(std::move(levels)),
+      _seedsPerLevel(seedsPerLevel) {
     _stackThread.callbackFin = [this](JudgedSeed judged) { take(std::move(judged)); };
     _stackThread.callbackFinStack = [this] {
         choose();
@@ -56,13 +59,9 @@ void LevelJudge::judge() {
     try {
         level = LoaderLevelDataFromResource(_resources).LoadLevel(_levels[_at], 0);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "seedgen: %s\n", error.what());
+        return fail(error.what());
     }
-    if (!level) {
-        std::fprintf(stderr, "seedgen: there is no level %d\n", _levels[_at]);
-        _hasFailed = true;
-        return world().quit();
-    }
+    if (!level) return fail("there is no level " + std::to_string(_levels[_at]));
     _stackThread.setConfig(SGConfigItem{.hasExtraStep = true,
                                         .levelId = _levels[_at],
                                         .numberSeeds = _seedsPerLevel,
@@ -73,11 +72,7 @@ void LevelJudge::judge() {
 }
 
 void LevelJudge::take(JudgedSeed judged) {
-    if (!judged.error.empty()) {
-        std::fprintf(stderr, "seedgen: %s\n", judged.error.c_str());
-        _hasFailed = true;
-        return world().quit();
-    }
+    if (!judged.error.empty()) return fail(judged.error);
     const GResult result(true, judged.seed, judged.statistics);
     Candidate& candidate = _candidates.emplace_back(Candidate{.seed = std::move(judged.seed)});
     candidate.plays = int(judged.statistics.size());
@@ -90,46 +85,57 @@ void LevelJudge::take(JudgedSeed judged) {
 void LevelJudge::choose() {
     std::array<int, 4> classes{};
     for (const Candidate& candidate : _candidates) ++classes[std::size_t(candidate.seed.typeSID)];
+    std::string line = "level " + std::to_string(_levels[_at]) + ": " + std::to_string(classes[1]) + " A, " +
+                       std::to_string(classes[2]) + " B, " + std::to_string(classes[3]) + " C; ";
+    if (std::size_t(classes[1] + classes[2]) < seedsKept)
+        return _console.complain(line + "too hard: it needs more moves or smaller goals");
+
     // Of equals the seed that offers more ways to begin is the better one.
     std::ranges::stable_sort(_candidates, {}, [wonShare = playerOf(_levels[_at]).wonShare](const Candidate& candidate) {
         return std::tuple(candidate.seed.typeSID == TypeSid::C, std::abs(candidate.won - wonShare), -candidate.plays);
     });
-    std::printf("%3d  %d A, %d B, %d C;", _levels[_at], classes[1], classes[2], classes[3]);
-    if (std::size_t(classes[1] + classes[2]) < seedsKept) {
-        std::printf("  too hard: it needs more moves or smaller goals\n");
-        _hasFailed = true;
-        return;
-    }
-
     _candidates.resize(seedsKept);
+    writeSeeds();
+
+    line += "won";
+    for (const Candidate& candidate : _candidates) line += " " + std::to_string(std::lround(candidate.won * 100)) + "%";
+    line += "; stars";
+    for (int border : starBorders()) line += " " + std::to_string(border);
+    _console.say(line);
+}
+
+void LevelJudge::writeSeeds() {
     const std::filesystem::path folder =
         _resources.folder() / "GameData" / ("lv" + std::to_string(_levels[_at])) / "seeds";
-    std::vector<std::int32_t> scores;
-    std::printf("  won");
-    for (int number = 1; Candidate & candidate : _candidates) {
+    auto file = [&](int number) { return folder / (std::to_string(number) + ".txt"); };
+    int number = 1;
+    for (Candidate& candidate : _candidates) {
         candidate.seed.id = _levels[_at] * 100 + number;
-        const std::filesystem::path file = folder / (std::to_string(number++) + ".txt");
-        if (!platform::writeFile(file, candidate.seed.serializeSIDConfig() + '\n')) {
-            std::fprintf(stderr, "seedgen: %s can't be written\n", file.c_str());
-            _hasFailed = true;
-        }
-        std::printf(" %.0f%%", candidate.won * 100);
-        scores.insert(scores.end(), candidate.scores.begin(), candidate.scores.end());
+        if (!platform::writeFile(file(number), candidate.seed.serializeSIDConfig() + '\n'))
+            _console.complain(file(number).string() + " can't be written");
+        ++number;
     }
-    for (std::size_t number = seedsKept + 1; std::filesystem::remove(folder / (std::to_string(number) + ".txt"));
-         ++number) {
-    }
+    while (std::filesystem::remove(file(number))) ++number;
+}
 
-    // Who wins has a star, however clumsily it was done.
+// Who wins has a star, however clumsily it was done. The bot's better plays have the others.
+std::array<int, 3> LevelJudge::starBorders() const {
+    std::vector<std::int32_t> scores;
+    for (const Candidate& candidate : _candidates)
+        scores.insert(scores.end(), candidate.scores.begin(), candidate.scores.end());
+    std::ranges::sort(scores);
+    std::int32_t lowest = scores.front();
     LevelPlayer player(_resources);
-    std::int32_t lowest = *std::ranges::min_element(scores);
     for (int play = 0; play < randomPlays; ++play)
         if (const PlayedLevel played = player.play(_levels[_at], std::uint64_t(play), Bot::Random); played.isWon)
             lowest = std::min(lowest, played.score);
-    std::ranges::sort(scores);
     auto border = [&](std::size_t percent) { return rounded(scores[(scores.size() - 1) * percent / 100]); };
-    std::printf(";  stars %d %d %d\n", rounded(0.4 * lowest), border(25), border(60));
-    std::fflush(stdout);
+    return {rounded(0.4 * lowest), border(25), border(60)};
+}
+
+void LevelJudge::fail(const std::string& reason) {
+    _console.complain(reason);
+    world().quit();
 }
 
 }  // namespace tools

@@ -1,18 +1,19 @@
 #pragma once
 
+#include "tools/seedgen/job/JobConsole.h"
 #include "tools/seedgen/job/SeedRunner.h"
 
 namespace tools {
 
 // Gives the packaged levels their start positions: makes many seeds for each, judges them and keeps the best, as seeds
-// 1 to 3 in the game's own data. Says how each level stands, ends the program, and has failed where a level is unfair.
+// 1 to 3 in the game's own data. Says how each level stands, complains about unfair ones, and ends the program.
 class LevelJudge : public platform::Component {
 public:
-    LevelJudge(const platform::Resources& resources, StackThread& stackThread, std::vector<int> levels,
-               int seedsPerLevel);
+    LevelJudge(const platform::Resources& resources, StackThread& stackThread, JobConsole& console,
+               std::vector<int> levels, int seedsPerLevel);
 
-    bool hasFailed() const { return _hasFailed; }
     int levelId() const { return _levels[std::min(_at, _levels.size() - 1)]; }
+    double shareDone() const { return (double(_at) + _stackThread.progress().share) / double(_levels.size()); }
 
 protected:
     void started() override;
@@ -28,14 +29,17 @@ private:
     void judge();
     void take(JudgedSeed judged);
     void choose();
+    void writeSeeds();
+    std::array<int, 3> starBorders() const;
+    void fail(const std::string& reason);
 
     const platform::Resources& _resources;
     StackThread& _stackThread;
+    JobConsole& _console;
     std::vector<int> _levels;
     int _seedsPerLevel;
     std::size_t _at = 0;
     std::vector<Candidate> _candidates;
-    bool _hasFailed = false;
 };
 
 }  // namespace tools

@@ -72,11 +72,9 @@ void StackThread::begin() {
     _next = 1;
     _last = std::max(config().numberSeeds, 1);
     _done.seeds = 0;
-    for (int i = 0; i < std::min(int(_seedGens.size()), _last); ++i) {
-        SeedGen& seedGen = *_seedGens[std::size_t(i)];
-        configure(seedGen);
-        _threads.emplace_back([this, &seedGen] { work(seedGen); });
-    }
+    for (const auto& seedGen : _seedGens) configure(*seedGen);
+    for (int i = 0; i < std::min(int(_seedGens.size()), _last); ++i)
+        _threads.emplace_back([this, &seedGen = *_seedGens[std::size_t(i)]] { work(seedGen); });
 }
 
 void StackThread::work(SeedGen& seedGen) {
@@ -125,6 +123,7 @@ void StackThread::stop() {
 StackThread::Progress StackThread::progress() const {
     std::lock_guard lock(_lock);
     Progress progress = _done;
+    progress.ofSeeds = _last;
     progress.share = progress.seeds;
     for (const auto& seedGen : _seedGens) {
         const SeedGen::Progress& own = seedGen->progress();

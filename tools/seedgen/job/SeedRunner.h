@@ -71,9 +71,9 @@ public:
 
     // For those who watch. Any of it may be asked while it runs.
     struct Progress {
-        int seeds = 0;                  // judged, of this batch
+        int seeds = 0, ofSeeds = 0;     // judged, and in this batch
         double share = 0;               // of this batch
-        std::array<int, 4> branches{};  // of all batches, by class
+        std::array<int, 4> branches{};  // the same, by class
         std::int64_t nodes = 0;         // of all batches
         double seconds = 0;             // for these, if there were one core
     };

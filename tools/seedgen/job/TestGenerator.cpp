@@ -1,7 +1,6 @@
 #include "tools/seedgen/job/TestGenerator.h"
 
-#include <charconv>
-
+#include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
 
 namespace tools {
@@ -10,24 +9,24 @@ using namespace engine;
 
 std::optional<SGConfigItem> createConfigItem(std::string_view text, const std::string& source) {
     if (text.find_first_not_of(" \t\r\n") == text.npos) return {};
-    return platform::fromJson<SGConfigItem>(text, {.source = source, .strict = true});
+    SGConfigItem config = platform::fromJson<SGConfigItem>(text, {.source = source, .strict = true});
+    refuseFaults(checkSeed({.balancing = config.balance}), source);  // every seed gets it
+    return config;
 }
 
-GResult writeSeed(const JobFolder& folder, const SGConfigItem& config, JudgedSeed& judged) {
-    GResult result(config.hasExtraStep, judged.seed, judged.statistics);
-    const std::string level = "lv" + std::to_string(config.levelId), name = std::to_string(judged.number) + ".txt";
+void writeSeed(JobFolder& folder, int levelId, const JudgedSeed& judged, const GResult& result) {
+    const std::string level = "lv" + std::to_string(levelId), name = std::to_string(judged.number) + ".txt";
     folder.write(folder.file(level + "/statistics/" + name), result.toString());
     folder.write(folder.file(level + "/seeds/" + name), judged.seed.serializeSIDConfig());
-    return result;
 }
 
 TestGenerator::TestGenerator(const platform::Resources& resources, JobFolder& folder, StackThread& stackThread,
-                             NetworkService* network)
-    : _resources(resources), _folder(folder), _stackThread(stackThread), _network(network) {
+                             JobConsole& console, NetworkService* network)
+    : _resources(resources), _folder(folder), _stackThread(stackThread), _console(console), _network(network) {
     if (!_network) return;
-    _network->trace = [this](std::string_view line) {
-        std::fprintf(stderr, "seedgen: %.*s\n", int(line.size()), line.data());
-        trace(std::string(line));
+    _network->trace = [this](const std::string& line) {
+        _console.complain(line);
+        trace(line);
     };
 }
 
@@ -107,15 +106,18 @@ void TestGenerator::begin(LevelConfig level) {
 void TestGenerator::seedIsJudged(JudgedSeed judged) {
     if (!judged.error.empty()) return fail("seed " + std::to_string(judged.number) + ": " + judged.error);
     _folder.setPlace(judged.numberSeed, int(judged.statistics.size()) + 1);
-    if (_network) return uploadSeed(std::move(judged));
+    const GResult result(_config->hasExtraStep, judged.seed, judged.statistics);
+    _console.say("seed " + std::to_string(judged.number) + ": " + std::string(platform::nameOf(result.type)) + " (" +
+                 std::to_string(result.numberA) + " A, " + std::to_string(result.numberB) + " B, " +
+                 std::to_string(result.numberC) + " C)");
+    if (_network) return uploadSeed(judged, result);
     attempt([&] {
-        writeSeed(_folder, *_config, judged);
+        writeSeed(_folder, _config->levelId, judged, result);
         _stackThread.actionNext();
     });
 }
 
-void TestGenerator::uploadSeed(JudgedSeed judged) {
-    const GResult result(_config->hasExtraStep, judged.seed, judged.statistics);
+void TestGenerator::uploadSeed(const JudgedSeed& judged, const GResult& result) {
     const RequestSeed request{.type = judged.seed.typeSID,
                               .level_id = _config->levelId,
                               .seed_generator_id = std::max(_idGenerator, 0),
@@ -145,10 +147,7 @@ void TestGenerator::uploadSeedStatistic(int seedId, const GResult& result) {
     trace("UploadSeedStatisticAdmin : Start seed id = " + std::to_string(seedId));
     _network->RequestUploadSeedStatistic(
         statistic, [this] { trace("UploadSeedStatisticAdmin : Complete "); },
-        [this] {
-            std::fprintf(stderr, "seedgen: the statistics of a seed could not be uploaded\n");
-            _hasFailed = true;
-        });
+        [this] { _console.complain("the statistics of a seed could not be uploaded"); });
 }
 
 // One after the other, from `idx` on.
@@ -190,8 +189,7 @@ void TestGenerator::trace(const std::string& line) {
 }
 
 void TestGenerator::fail(const std::string& reason) {
-    std::fprintf(stderr, "seedgen: %s\n", reason.c_str());
-    _hasFailed = true;
+    _console.complain(reason);
     quit();
 }
 
@@ -213,7 +211,9 @@ TestGeneratoNT::TestGeneratoNT(const platform::Resources& resources, JobFolder& 
     : _resources(resources), _folder(folder), _stackCoroutine(stackCoroutine), _beginTest(beginTest) {
     _stackCoroutine.callbackFin = [this](JudgedSeed judged) {
         if (!judged.error.empty()) return platform::log(platform::LogLevel::Error, judged.error);
-        writeSeed(_folder, _stackCoroutine.config(), judged);
+        const SGConfigItem& config = _stackCoroutine.config();
+        const GResult result(config.hasExtraStep, judged.seed, judged.statistics);
+        writeSeed(_folder, config.levelId, judged, result);
         _stackCoroutine.actionNext();
     };
     _stackCoroutine.callbackFinStack = [] { platform::log(platform::LogLevel::Log, "FIN"); };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/seedgen/job/JobConsole.h"
 #include "tools/seedgen/job/SeedRunner.h"
 #include "tools/seedgen/server/NetworkService.h"
 
@@ -8,8 +9,8 @@ namespace tools {
 // From the text of a job's "config.txt"; absent for an empty one. Throws platform::DataError for one that is wrong.
 std::optional<SGConfigItem> createConfigItem(std::string_view text, const std::string& source);
 
-// What both kinds of jobs do with a seed: its class is worked out, and seed and statistics are written.
-GResult writeSeed(const JobFolder& folder, const SGConfigItem& config, JudgedSeed& judged);
+// Into the folder's files for a level.
+void writeSeed(JobFolder& folder, int levelId, const JudgedSeed& judged, const GResult& result);
 
 // A job without a user. It does what "config.txt" in its folder says and then ends the program: seeds and statistics go
 // into the folder, or with everything else to the admin server.
@@ -17,10 +18,10 @@ class TestGenerator : public platform::Component {
 public:
     // `network` is null for a job that works with files alone.
     TestGenerator(const platform::Resources& resources, JobFolder& folder, StackThread& stackThread,
-                  NetworkService* network);
+                  JobConsole& console, NetworkService* network);
 
-    bool hasFailed() const { return _hasFailed; }  // once the program has ended
     int levelId() const { return _config ? _config->levelId : 0; }
+    double shareDone() const { return _stackThread.progress().share; }
 
 protected:
     void started() override;
@@ -32,7 +33,7 @@ private:
     void begin(engine::LevelConfig level);
     void seedIsJudged(JudgedSeed judged);
 
-    void uploadSeed(JudgedSeed judged);
+    void uploadSeed(const JudgedSeed& judged, const GResult& result);
     void uploadSeedStatistic(int seedId, const GResult& result);
     void uploadSeedStates(int seedId, int numberSeed, int idx, int count);
     void removeServer();
@@ -47,12 +48,12 @@ private:
     const platform::Resources& _resources;
     JobFolder& _folder;
     StackThread& _stackThread;
+    JobConsole& _console;
     NetworkService* _network;
     std::optional<SGConfigItem> _config;
     int _idServer = -1;     // of this machine, on the admin server; -1: none
     int _idGenerator = -1;  // the same
     std::string _started;
-    bool _hasFailed = false;
 };
 
 // The same with files only and on the main thread, for a program that goes on afterwards.

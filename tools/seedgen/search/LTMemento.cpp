@@ -1,6 +1,8 @@
 #include "tools/seedgen/search/LTMemento.h"
 
-#include "platform/data/Record.h"
+#include <algorithm>
+
+#include "platform/data/Json.h"
 
 namespace tools {
 
@@ -75,6 +77,37 @@ LTMemento LTMemento::ofNode(const PlayState& state, const ColorRotation& rotatio
     LTMemento memento = convert(state, rotation, false);
     memento.select = {LTSelect::of(steps, TypeSelect::SELECT_1)};
     return memento;
+}
+
+LTMementoPack LTMementoPack::deserialize(std::string_view text, const std::string& source) {
+    auto pack = platform::fromJson<LTMementoPack>(text, {.source = source});
+    if (pack.list.empty()) return pack;
+    const LTMemento& first = pack.list.front();
+    const PVector2 size = first.sizeField.value_or(PVector2{});
+    for (const LTMemento& memento : pack.list) {
+        auto require = [&](bool isSound, const char* field, const char* rule) {
+            if (!isSound)
+                throw platform::DataError(source + ": list[" + std::to_string(&memento - &first) + "]." + field + ": " +
+                                          rule);
+        };
+        auto isWhole = [cells = std::size_t(size.i * size.j)](const auto& list) { return list.size() == cells; };
+        require(size.i > 0 && size.i <= maxSide && size.j > 0 && size.j <= maxSide, "sizeField",
+                "a board has 1 to 16 rows and columns");
+        require(first.tileConfig && isWhole(*first.tileConfig), "tileConfig", "each cell has a tile");
+        require(isWhole(memento.elements), "elements", "each cell has an entry");
+        require(isWhole(memento.substrate) || memento.substrate.empty(), "substrate", "each cell has an entry");
+        require(memento.targetConfig.size() == first.targetConfig.size(), "targetConfig", "the goals stay the same");
+        for (const auto& element : memento.elements) {
+            if (!element) continue;
+            require(element->color >= 0 && element->color <= maxColors, "elements", "a colour is 0 to 7");
+            require(element->currentProperty && !element->properties.empty(), "elements", "an element has a layer");
+        }
+        for (const LTSelect& select : memento.select.value_or(std::vector<LTSelect>()))
+            for (PVector2 cell : select.select)
+                require(cell.i >= 0 && cell.i < size.i && cell.j >= 0 && cell.j < size.j, "select",
+                        "a cell lies on the board");
+    }
+    return pack;
 }
 
 }  // namespace tools

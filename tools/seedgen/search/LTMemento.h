@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/CoreLogic.h"
@@ -63,6 +64,10 @@ struct LTMemento {
 
 struct LTMementoPack {
     std::vector<LTMemento> list;
+
+    // Throws platform::DataError for a text that is no pack, or whose snapshots are not all of one board. What comes
+    // back can be drawn without a further look. It is empty where a play was over before its first move.
+    static LTMementoPack deserialize(std::string_view text, const std::string& source);
 };
 
 const platform::Type& typeOf(const LTProperty*);

@@ -25,6 +25,7 @@ SeedGen::SeedGen(const platform::Resources& resources, std::shared_ptr<const Rul
 void SeedGen::setConfig(const SGConfigItem& config) {
     _config = config;
     _strategyOfBot = BotConfiguration(config.strategyOfBot);
+    for (std::atomic<int>& count : _progress.branches) count = 0;
 }
 
 void SeedGen::setFolder(JobFolder* folder, bool createChainStates) {

@@ -25,8 +25,8 @@ class SeedGen {
 public:
     struct Progress {
         std::atomic<float> share = 0;                // of the run at hand
-        std::array<std::atomic<int>, 4> branches{};  // of all runs, by class
-        std::atomic<std::int64_t> nodes = 0;         // the same
+        std::array<std::atomic<int>, 4> branches{};  // by class, of all runs since the last `setConfig`
+        std::atomic<std::int64_t> nodes = 0;         // of all runs
     };
 
     SeedGen(const platform::Resources& resources, std::shared_ptr<const engine::RuleSet> rules);

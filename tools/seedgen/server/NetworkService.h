@@ -31,7 +31,7 @@ public:
     // plain http to this machine itself.
     explicit NetworkService(const AdminServer& server);
 
-    std::function<void(std::string_view)> trace;  // gets a line for each request that fails
+    std::function<void(const std::string&)> trace;  // gets a line for each request that fails
     bool isIdle() const { return _calls.empty(); }
 
     void RequestUploadLevelConfig(const std::vector<RequestLevel>& levels, Success<std::vector<std::int32_t>> success,

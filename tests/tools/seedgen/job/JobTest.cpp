@@ -52,9 +52,10 @@ protected:
             world.root().add<platform::Network>();
             network = &world.root().add<NetworkService>(server.address());
         }
-        auto& job = world.root().add<TestGenerator>(resources, output, runner, network);
+        JobConsole console;
+        world.root().add<TestGenerator>(resources, output, runner, console, network);
         while (!world.isQuitting()) step(world);
-        return !job.hasFailed();
+        return !console.hasComplained();
     }
 
     platform::Resources resources{ASSETS_DIR};
@@ -94,7 +95,8 @@ TEST_F(JobTest, WritesSeedsAndStatistics) {
 TEST_F(JobTest, AJobThatCannotGoOnFails) {
     fs::create_directories(folder);
     EXPECT_FALSE(run(1)) << "there is no config.txt";
-    for (const char* config : {"", "{", R"({"levelId":999,"numberSeeds":1})"}) {
+    for (const char* config : {"", "{", R"({"levelId":999,"numberSeeds":1})",
+                               R"({"levelId":1,"numberSeeds":1,"balance":[{"colourBalance":[-1]}]})"}) {
         write("config.txt", config);
         EXPECT_FALSE(run(1)) << config;
     }

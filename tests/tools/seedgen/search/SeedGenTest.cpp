@@ -1,5 +1,8 @@
+#include <csignal>
+#include <cstring>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "platform/data/Json.h"
 #include "tools/levels/LevelText.h"
@@ -74,7 +77,7 @@ TEST_F(SeedGenTest, EveryBranchHasItsPackAndItsTrace) {
 
     for (int branch = 1; branch <= int(plays.size()); ++branch) {
         const std::size_t moves = plays[std::size_t(branch - 1)].dynamic.size() - 1;
-        const auto pack = platform::fromJson<LTMementoPack>(text(job.statesPack(3, branch)));
+        const auto pack = LTMementoPack::deserialize(text(job.statesPack(3, branch)), "pack");
         std::size_t nodes = 0;
         for (const LTMemento& memento : pack.list) {
             EXPECT_EQ(memento.sizeField.has_value(), &memento == &pack.list.front());
@@ -93,6 +96,60 @@ TEST_F(SeedGenTest, EveryBranchHasItsPackAndItsTrace) {
         EXPECT_THAT(trace, StartsWith("[ INPUT = "));
     }
     EXPECT_FALSE(fs::exists(job.statesPack(3, int(plays.size()) + 1)));
+}
+
+TEST_F(SeedGenTest, AFullDiskLeavesNoHalfFile) {
+    job.write(folder / "seeds/1.txt", "whole");
+    rlimit unlimited{};
+    getrlimit(RLIMIT_FSIZE, &unlimited);
+    const rlimit tiny{1000, unlimited.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &tiny);
+    std::signal(SIGXFSZ, SIG_IGN);
+    for (const char* file : {"seeds/1.txt", "seeds/2.txt"}) {
+        try {
+            job.write(folder / file, std::string(2000, '.'));
+            ADD_FAILURE() << "nobody noticed";
+        } catch (const std::system_error& error) {
+            EXPECT_EQ(error.code(), std::errc::file_too_large);
+        }
+    }
+    setrlimit(RLIMIT_FSIZE, &unlimited);
+    EXPECT_EQ(text(folder / "seeds/1.txt"), "whole");
+    EXPECT_FALSE(fs::exists(folder / "seeds/2.txt"));
+}
+
+TEST_F(SeedGenTest, ADamagedPackIsRefused) {
+    auto seedGen = generator(false, &job);
+    seedGen->loadLevelConfig(level(1), 1, 7);
+    seedGen->startStreamGenerator();
+    const std::string sound = text(job.statesPack(1, 1));
+    struct {
+        const char *part, *damage, *fault;
+    } cases[] = {
+        {R"("sizeField":{"i":5,)", R"("sizeField":{"i":50000,)", "list[0].sizeField"},
+        {R"("sizeField":{"i":5,)", R"("sizeField":{"i":4,)", "list[0].tileConfig"},
+        {R"("elements":[)", R"("elements":[null,)", "list[0].elements"},
+        {R"("substrate":[)", R"("substrate":[null,)", "list[0].substrate"},
+        {R"("targetConfig":[)", R"("targetConfig":[{},)", "list[1].targetConfig"},
+        {R"("color":)", R"("color":9)", "list[0].elements"},
+        {R"("properties":[)", R"("properties":[],"others":[)", "list[0].elements"},
+        {R"("select":[{"type":1,"select":[)", R"("select":[{"type":1,"select":[{"i":0,"j":-1},)", "list[0].select"},
+        {R"("tileConfig":[)", R"("tileConfig":{)", "list[0].tileConfig"},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.damage);
+        std::string damaged = sound;
+        const std::size_t at = damaged.find(test.part);
+        ASSERT_NE(at, damaged.npos);
+        damaged.replace(at, std::strlen(test.part), test.damage);
+        try {
+            LTMementoPack::deserialize(damaged, "1.txt");
+            ADD_FAILURE() << "it was taken";
+        } catch (const platform::DataError& error) {
+            EXPECT_THAT(error.what(), testing::AllOf(StartsWith("1.txt:"), HasSubstr(test.fault)));
+        }
+    }
+    EXPECT_TRUE(LTMementoPack::deserialize(R"({"list":[]})", "1.txt").list.empty());
 }
 
 TEST_F(SeedGenTest, ARunDoesNotDependOnWhatWentBefore) {
