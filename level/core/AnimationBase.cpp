@@ -28,15 +28,4 @@ void AnimationBase::announce(TaskState state) {
     }
 }
 
-void GameAnimation::tick() {
-    if (state() == TaskState::Started) {
-        if (_context.time() < _startTime + delay()) return;
-        _startTime = _context.time();
-        changeState(TaskState::Running);
-    }
-    if (state() != TaskState::Running) return;
-    tickEnter(_context.deltaTime());
-    if (checkCompletion()) stop(true);
-}
-
 }  // namespace level

@@ -5,7 +5,11 @@
 namespace level {
 
 // A visible change on the field that takes time. It ends by its own clock. Animations are made for one use; the
-// AnimationManagerService, which starts them, ticks them until they end.
+// AnimationManagerService, which starts them, ticks them until they end. What moves an actor overrides:
+//
+//     run()          the actor is about to move
+//     tickEnter(dt)  every frame; on its base first, then normalizedTime() says how far it is
+//     release()      the end, also of one that never ran: leave the actor where it belongs, then call the base
 class AnimationBase : public TaskBase {
 public:
     using TaskBase::TaskBase;
@@ -33,16 +37,5 @@ private:
 };
 
 using AnimationPtr = std::shared_ptr<AnimationBase>;
-
-// Waits out its delay and then runs. The base of what moves an actor:
-//
-//     run()          the actor is about to move
-//     tickEnter(dt)  every frame; on its base first, then normalizedTime() says how far it is
-//     release()      the end, also of one that never ran: leave the actor where it belongs, then call the base
-class GameAnimation : public AnimationBase {
-public:
-    using AnimationBase::AnimationBase;
-    void tick() override;
-};
 
 }  // namespace level

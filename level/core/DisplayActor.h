@@ -30,6 +30,11 @@ private:
     int _use = 0;
 };
 
+// Lifts an actor above the others, or puts it back among them. Who has none is no trouble.
+inline void setDepth(DisplayActor* actor, float depth) {
+    if (actor) actor->object().setPosition(platform::Vec3(actor->object().position().flat(), depth));
+}
+
 // Remembers an actor until it is put away or destroyed.
 template <class Actor = DisplayActor>
 class ActorHandle {

@@ -38,7 +38,7 @@ void EffectAnimation::tickEnter(float deltaTime) {
         actor->object().setWorldPosition(
             {to.x, _followType == FollowType::X ? from.y : to.y, _followType == FollowType::XYZ ? to.z : from.z});
     }
-    GameAnimation::tickEnter(deltaTime);
+    AnimationBase::tickEnter(deltaTime);
 }
 
 void EffectAnimation::release() {
@@ -50,7 +50,7 @@ void EffectAnimation::release() {
     _effectActor = _followTarget = {};
     _followType = FollowType::None;
     _removeOnRelease = _playOnRun = false;
-    GameAnimation::release();
+    AnimationBase::release();
 }
 
 }  // namespace level

@@ -69,6 +69,8 @@ public:
         return [this, number = playNumber] { return number == playNumber; };
     }
 
+    bool isLeaving = false;  // the level is being released, and nothing can be begun until it is gone
+
 private:
     void updateResultPackets();
 

@@ -40,9 +40,9 @@ struct EventSignalScope {
     Signal<const CoreInput&, bool /*isApproved*/> inputSelectionApprovingSuccessSignal;
 
     Signal<TaskBase&> taskStartingSignal;
-    Signal<TaskBase&> taskRunningSignal;  // of animations too, like the next but one
+    Signal<TaskBase&> taskRunningSignal;  // of animations too
     Signal<TaskBase&> taskStoppingSignal;
-    Signal<TaskBase&> taskCompletingSignal;
+    Signal<TaskBase&> taskCompletingSignal;  // likewise
     Signal<AnimationBase&> animationStartingSignal;
     Signal<AnimationBase&> animationStoppingSignal;
 

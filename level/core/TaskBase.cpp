@@ -13,6 +13,17 @@ void TaskBase::start() {
     if (_tickOnStart) tick();
 }
 
+void TaskBase::tick() {
+    if (_state == TaskState::Started) {
+        if (_context.time() < _startTime + _delay) return;
+        _startTime = _context.time();
+        changeState(TaskState::Running);
+    }
+    if (_state != TaskState::Running) return;
+    tickEnter(_context.deltaTime());
+    if (checkCompletion()) stop(true);
+}
+
 void TaskBase::stop(bool complete) {
     if (_state == TaskState::Stopped || _state == TaskState::Completed) return;
     const auto self = shared_from_this();  // whoever hears of it may let go of it
@@ -60,19 +71,11 @@ void TaskBase::announce(TaskState state) {
     }
 }
 
-void GameTask::tick() {
-    if (state() == TaskState::Started) {
-        if (_context.time() < _startTime + delay()) return;
-        _startTime = _context.time();
-        changeState(TaskState::Running);
-    }
-    if (state() != TaskState::Running) return;
-    if (_isOneShot) {
-        execute();
-        return stop(true);
-    }
-    tickEnter(_context.deltaTime());
-    if (checkCompletion()) stop(true);
+void GameTask::tickEnter(float deltaTime) {
+    TaskBase::tickEnter(deltaTime);
+    if (!_isOneShot) return;
+    _conditionComplete = true;  // before the work, which may end this task
+    execute();
 }
 
 void GameTask::release() {

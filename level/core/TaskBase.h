@@ -50,7 +50,7 @@ public:
     virtual void start();
     // With `complete` the work counts as done. A task that has ended already takes no notice.
     virtual void stop(bool complete);
-    virtual void tick() {}
+    virtual void tick();  // every frame: waits out the delay, then runs until the work is done
 
     // Whether it acts on an actor.
     virtual bool containsTarget(int /*actorId*/) const { return false; }
@@ -102,10 +102,9 @@ public:
     bool isOneShot() const { return _isOneShot; }
     void setOneShot(bool isOneShot) { _isOneShot = isOneShot; }
 
-    void tick() override;
-
 protected:
     virtual void execute() {}
+    void tickEnter(float deltaTime) override;
     void release() override;
 
 private:

@@ -86,13 +86,8 @@ void GameActionMediator::startTasks() {
     start<ShuffleTask>(actions.handleShuffleSignal, EntityLabels::ShuffleTask);
     start<HandlePackagesTask>(actions.handlePackagesSignal, EntityLabels::HandlePackagesTask);
     start<MatchHintTask>(actions.handleMatchHintSignal, EntityLabels::MatchHintTask);
-    _connections.push_back(actions.handleTutorialHintSignal.connect([this](const engine::SGTutorial&) {
-        _context.taskManager.start(_context.taskManager.make<TutorialHintTask>(EntityLabels::TutorialHintTask));
-    }));
-    _connections.push_back(actions.handlePlaceBoostersSignal.connect([this](const PackagePtr& package) {
-        const PackageKind& kind = PackageKind::placeBoosters;
-        _context.taskManager.start(_context.taskManager.make<ActionPackageTask>(kind.label, package, kind));
-    }));
+    start<TutorialHintTask>(actions.handleTutorialHintSignal, EntityLabels::TutorialHintTask);
+    start<PlaceBoostersTask>(actions.handlePlaceBoostersSignal, EntityLabels::PlaceBoostersTask);
 
     process(actions.processFillSignal, EntityLabels::ProcessFillPacketTask, phases::fill,
             &TaskConfigs::processFillTaskUseThread);

@@ -20,7 +20,9 @@ void GameProxy::checkGameTargetState() {
 
 void GameProxy::deactivatePowerUp() {
     _actions.deactivatePowerUpSignal.dispatch();
-    _actions.changeGameControlSignal.dispatch(GameControlType::Player);
+    // In the middle of a cascade there is no turn to give back.
+    if (_context.models.gameState.turnLoop == TurnLoopType::AwaitingPlayer)
+        _actions.changeGameControlSignal.dispatch(GameControlType::Player);
 }
 
 void GameProxy::togglePowerUp(engine::TypePower typePower) {

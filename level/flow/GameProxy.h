@@ -11,6 +11,7 @@ namespace level {
 //     initialize -> (gameInitializedSignal) -> start -> ... -> (gameFinishedSignal) -> release
 //
 // Each call does its work before it returns, and raises the events for it. Whoever owns the proxy ticks it every frame.
+// While a level is released nothing can be begun: whoever hears of its end then has to wait for the call to return.
 class GameProxy {
 public:
     explicit GameProxy(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded());
@@ -26,6 +27,8 @@ public:
     void release() { _actions.releaseGameSignal.dispatch(); }
     // After the victory has been shown; until then the level waits.
     void checkGameTargetState();
+    // The goal of the loaded level as it stands now; events bring it as it stood when they were raised.
+    engine::Target target() const { return _context.core.loop().target(); }
 
     void addPlayerExtraMoves() { _actions.addPlayerExtraMovesSignal.dispatch(true, 0); }  // as many as the level says
     void placeBoosters(const BoostersToPlace& boostersToPlace) {

@@ -19,11 +19,14 @@ std::optional<engine::PVector2> InputManagerService::hitTest(Vec2 position) cons
 
 void InputManagerService::touchStart(Vec2 position) {
     if (!isSubscribed()) return;
+    const FilterInputCommand filter(_context);
+    // A finger that a second one joins never lifts. What it aimed a power-up at is let go now.
+    if (_context.models.inputSelection.isValidated) filter.execute(GestureInputType::PressUp, {});
     const auto cell = hitTest(position);
     InputModel& input = _context.models.input;
     input.startPosition = input.currentPosition = position;
     input.startCell = input.currentCell = cell;
-    FilterInputCommand(_context).execute(GestureInputType::PressDown, cell);
+    filter.execute(GestureInputType::PressDown, cell);
 }
 
 void InputManagerService::touchUp(Vec2 position) {

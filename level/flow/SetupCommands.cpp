@@ -8,7 +8,8 @@ namespace level {
 using engine::TypeTrSetting;
 
 void InitializeGameCommand::execute(const InitializeGameVO& payload) const {
-    while (_context.core.isLoaded()) _actions.releaseGameSignal.dispatch();
+    if (_context.isLeaving) return;
+    _actions.releaseGameSignal.dispatch();
     ++_context.playNumber;
     _models.settings = payload;
     _context.core.initialize(payload.coreSettings.coreConfigurator);
@@ -27,7 +28,7 @@ void InitializeGameCommand::execute(const InitializeGameVO& payload) const {
 }
 
 void StartGameCommand::execute(float delay) const {
-    if (_models.gameState.state == GameStateType::None) return;
+    if (_models.gameState.state == GameStateType::None || _context.isLeaving) return;
     if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
     _actions.resetGameSignal.dispatch();
     // A listener may have left the level or begun it anew.
@@ -101,9 +102,14 @@ void ResetGameCommand::execute() const {
 }
 
 void ReleaseGameCommand::execute() const {
+    struct Leaving {
+        bool& isLeaving;
+        bool before = std::exchange(isLeaving, true);  // a listener may leave the level too
+        ~Leaving() { isLeaving = before; }
+    } leaving{_context.isLeaving};
+
     if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
-    // More than once if a listener begins anew.
-    while (_models.gameState.state != GameStateType::None) _actions.resetGameSignal.dispatch();
+    _actions.resetGameSignal.dispatch();
     if (!_context.core.isLoaded()) return;
 
     const auto isOn = _context.thisPlay();

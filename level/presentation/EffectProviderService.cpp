@@ -124,6 +124,7 @@ std::shared_ptr<Effect> EffectProviderService::make(int label, Vec2 position, co
     }
     auto effect = std::make_shared<Effect>(_context);
     effect->setLabel(label);
+    effect->setLevel(std::max(layers, 1));  // 0 layers are one too
     effect->setDuration(kind.duration);
     effect->setRemoveOnRelease(true);
     effect->setPlayOnRun(true);

@@ -17,7 +17,7 @@ using platform::Vec3;
 
 namespace {
 
-using Simple = TweenAnimation<GameAnimation>;
+using Simple = TweenAnimation<AnimationBase>;
 
 Vec3 atSameDepth(const Object& object, Vec2 position) { return Vec3(position, object.position().z); }
 
@@ -25,10 +25,10 @@ Vec3 atSameDepth(const Object& object, Vec2 position) { return Vec3(position, ob
 EffectActor* bombOf(const ElementView& view) { return view.gem ? nullptr : view.bomb; }
 
 // A band of light that runs across a picture. The picture has its own look back at the end.
-class MatchHintShineAnimation : public GameAnimation {
+class MatchHintShineAnimation : public AnimationBase {
 public:
     MatchHintShineAnimation(GameContext& context, ElementView& view, const std::shared_ptr<platform::Material>& shine)
-        : GameAnimation(context), _gem(view.gem), _bomb(bombOf(view)), _shine(shine) {
+        : AnimationBase(context), _gem(view.gem), _bomb(bombOf(view)), _shine(shine) {
         setDuration(matchHintShineDuration);
     }
 
@@ -43,7 +43,7 @@ protected:
         renderer->material = _material;
     }
     void tickEnter(float deltaTime) override {
-        GameAnimation::tickEnter(deltaTime);
+        AnimationBase::tickEnter(deltaTime);
         if (!_material) return;
         auto moved = [this](float from, float to, float speed) {
             return platform::mix(from, to, std::clamp(_elapsedTime * speed, 0.f, 1.f));
@@ -56,7 +56,7 @@ protected:
         if (platform::SpriteRenderer* renderer = spriteRenderer(); renderer && renderer->material == _material)
             renderer->material = _before;
         _material = _before = nullptr;
-        GameAnimation::release();
+        AnimationBase::release();
     }
 
 private:

@@ -11,7 +11,7 @@ namespace level {
 
 using Tweens = std::vector<platform::Tween>;
 
-// Moves an actor by tweens that are made when it begins. The base is GameAnimation, or AnimationTimeline for a movement
+// Moves an actor by tweens that are made when it begins. The base is AnimationBase, or AnimationTimeline for a movement
 // that also calls back on its way.
 template <class Base>
 class TweenAnimation : public Base {

@@ -67,13 +67,6 @@ Presentation::Callback ActionPackageTask::report(std::function<void()> action) c
     };
 }
 
-void ActionPackageTask::complete() {
-    if (&_kind == &PackageKind::placeBoosters)
-        _context.events.placeBoostersHandlingSuccessSignal.dispatch();
-    else
-        _context.events.packageHandlingSuccessSignal.dispatch(_package);
-}
-
 void ActionPackageTask::release() {
     _package = nullptr;
     _timeline = nullptr;

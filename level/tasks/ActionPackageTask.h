@@ -1,20 +1,9 @@
 #pragma once
 
 #include "level/core/GameContext.h"
+#include "level/tasks/PackageKind.h"
 
 namespace level {
-
-class ActionPackageTask;
-
-// How a kind of package is shown: where its points appear, and how its cells follow one another in time.
-struct PackageKind {
-    int label;
-    PackageScoresHandlingType scores;
-    void (*layOut)(ActionPackageTask& task);
-
-    static const PackageKind* of(const engine::Package& package);  // null for what is never shown by itself
-    static const PackageKind placeBoosters;
-};
 
 // Plays one package: a match, a booster, a power-up. It is done when every cell has reported that it is, which is long
 // before the last effect has faded.
@@ -39,7 +28,7 @@ public:
 protected:
     void run() override;
     bool checkCompletion() const override { return *_reports == 0; }
-    void complete() override;
+    void complete() override { _context.events.packageHandlingSuccessSignal.dispatch(_package); }
     void release() override;
 
 private:
@@ -50,6 +39,16 @@ private:
     const PackageKind& _kind;
     TimelinePtr _timeline;
     std::shared_ptr<int> _reports = std::make_shared<int>(0);  // that are still to come
+};
+
+// Puts the boosters on the field that the player brings along.
+class PlaceBoostersTask : public ActionPackageTask {
+public:
+    PlaceBoostersTask(GameContext& context, const PackagePtr& package)
+        : ActionPackageTask(context, package, *PackageKind::of(*package)) {}
+
+protected:
+    void complete() override { _context.events.placeBoostersHandlingSuccessSignal.dispatch(); }
 };
 
 }  // namespace level

@@ -26,6 +26,7 @@ void HandlePackagesTask::tickEnter(float deltaTime) {
 
 std::shared_ptr<GameTask> HandlePackagesTask::makeTask(const AnyPackage& package) const {
     TaskManagerService& tasks = _context.taskManager;
+    // What only moves elements has a task of its own.
     if (const auto* shuffle = std::get_if<ShufflePackagePtr>(&package))
         return tasks.make<ShufflePowerupTask>(EntityLabels::ShufflePowerupTask, *shuffle);
     const PackagePtr& plain = std::get<PackagePtr>(package);

@@ -35,7 +35,7 @@ private:
 // The screens around the level show what a tutorial's step wants; here nothing is to be seen.
 class TutorialHintTask : public GameTask {
 public:
-    using GameTask::GameTask;
+    TutorialHintTask(GameContext& context, const engine::SGTutorial&) : GameTask(context) {}
 
 protected:
     void run() override { _conditionComplete = true; }

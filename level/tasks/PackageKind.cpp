@@ -1,3 +1,5 @@
+#include "level/tasks/PackageKind.h"
+
 #include "level/core/EffectConfigs.h"
 #include "level/tasks/ActionPackageTask.h"
 
@@ -235,69 +237,65 @@ void remove3Group3x3Powerup(Task& task) {
     }
 }
 
+// A shape of a match or a power, or all from one to another.
+struct Range {
+    int from = 0, to = 255;
+
+    constexpr Range() = default;
+    constexpr Range(auto only) : Range(only, only) {}
+    constexpr Range(auto from, auto to) : from(int(from)), to(int(to)) {}
+    constexpr bool contains(auto value) const { return int(value) >= from && int(value) <= to; }
+};
+
+constexpr auto none = PackageScoresHandlingType::None;
 constexpr auto matchCenter = PackageScoresHandlingType::MatchCenter;
 constexpr auto unitCenter = PackageScoresHandlingType::UnitCenter;
 
-const struct {
-    TypeMatchShape from, to;
-    PackageKind kind;
-} matches[] = {
-    {TypeMatchShape::MASK_MATCH3, TypeMatchShape::MASK_MATCH3, {EntityLabels::Match3Task, matchCenter, atOnce}},
-    {TypeMatchShape::MASK_MATCH4_HOR, TypeMatchShape::MASK_MATCH4_VER, {EntityLabels::Match4Task, matchCenter, atOnce}},
-    {TypeMatchShape::MASK_MATCH5_HOR, TypeMatchShape::MASK_MATCH5_VER, {EntityLabels::Match5Task, matchCenter, atOnce}},
-    {TypeMatchShape::MASK_T, TypeMatchShape::MASK_L, {EntityLabels::MatchLTTask, matchCenter, atOnce}},
-};
+using enum TypeActionPackage;
+using enum TypeMatchShape;
+using enum TypePower;
 
+// clang-format off
 const struct {
-    TypePower from, to;
+    TypeActionPackage type;
+    Range which;  // shape of a match, power of anything else
     PackageKind kind;
-} powers[] = {
-    {TypePower::BOOSTER_LINE_VER, TypePower::BOOSTER_LINE_HOR, {EntityLabels::HVBoosterTask, unitCenter, hvBooster}},
-    {TypePower::BOOSTER_BOMB_3x3, TypePower::BOOSTER_BOMB_3x3, {EntityLabels::BBoosterTask, unitCenter, bBooster}},
-    {TypePower::BOOSTER_SUPER, TypePower::BOOSTER_SUPER, {EntityLabels::SBoosterTask, unitCenter, sBooster}},
-    {TypePower::COMBO_CROSS_LINE, TypePower::COMBO_CROSS_LINE, {EntityLabels::HVHVComboTask, unitCenter, hvhvCombo}},
-    {TypePower::COMBO_LINE_3_HOR, TypePower::COMBO_LINE_3_VER, {EntityLabels::HVBComboTask, unitCenter, hvbCombo}},
-    {TypePower::COMBO_BOMB_6x5, TypePower::COMBO_BOMB_5x6, {EntityLabels::BBComboTask, unitCenter, bbCombo}},
-    {TypePower::COMBO_SUPER_LINES, TypePower::COMBO_SUPER_LINES, {EntityLabels::HVSComboTask, unitCenter, hvbsCombo}},
-    {TypePower::COMBO_SUPER_BOMB, TypePower::COMBO_SUPER_BOMB, {EntityLabels::BSComboTask, unitCenter, hvbsCombo}},
-    {TypePower::COMBO_SUPER_DUPER, TypePower::COMBO_SUPER_DUPER, {EntityLabels::SSComboTask, unitCenter, ssCombo}},
-    {TypePower::POWER_UP_REMOVE_ONE,
-     TypePower::POWER_UP_REMOVE_ONE,
-     {EntityLabels::RemoveOnePowerupTask, unitCenter, removeOnePowerup}},
-    {TypePower::POWER_UP_LINE_HOR,
-     TypePower::POWER_UP_LINE_VER,
-     {EntityLabels::RemoveLinePowerupTask, unitCenter, removeLinePowerup}},
-    {TypePower::POWER_UP_AREA_3,
-     TypePower::POWER_UP_AREA_3,
-     {EntityLabels::Remove3Group3x3PowerupTask, unitCenter, remove3Group3x3Powerup}},
-};
+} rows[] = {
+    {MATCH, MASK_MATCH3, {EntityLabels::Match3Task, matchCenter, atOnce}},
+    {MATCH, {MASK_MATCH4_HOR, MASK_MATCH4_VER}, {EntityLabels::Match4Task, matchCenter, atOnce}},
+    {MATCH, {MASK_MATCH5_HOR, MASK_MATCH5_VER}, {EntityLabels::Match5Task, matchCenter, atOnce}},
+    {MATCH, {MASK_T, MASK_L}, {EntityLabels::MatchLTTask, matchCenter, atOnce}},
 
-template <class Rows, class Selector>
-const PackageKind* find(const Rows& rows, Selector selector) {
-    for (const auto& row : rows)
-        if (selector >= row.from && selector <= row.to) return &row.kind;
-    return nullptr;
-}
+    {BOOSTER, {BOOSTER_LINE_VER, BOOSTER_LINE_HOR}, {EntityLabels::HVBoosterTask, unitCenter, hvBooster}},
+    {BOOSTER, BOOSTER_BOMB_3x3, {EntityLabels::BBoosterTask, unitCenter, bBooster}},
+    {BOOSTER, BOOSTER_SUPER, {EntityLabels::SBoosterTask, unitCenter, sBooster}},
+
+    {BOOSTER_COMBO, COMBO_CROSS_LINE, {EntityLabels::HVHVComboTask, unitCenter, hvhvCombo}},
+    {BOOSTER_COMBO, {COMBO_LINE_3_HOR, COMBO_LINE_3_VER}, {EntityLabels::HVBComboTask, unitCenter, hvbCombo}},
+    {BOOSTER_COMBO, {COMBO_BOMB_6x5, COMBO_BOMB_5x6}, {EntityLabels::BBComboTask, unitCenter, bbCombo}},
+    {BOOSTER_COMBO, COMBO_SUPER_LINES, {EntityLabels::HVSComboTask, unitCenter, hvbsCombo}},
+    {BOOSTER_COMBO, COMBO_SUPER_BOMB, {EntityLabels::BSComboTask, unitCenter, hvbsCombo}},
+    {BOOSTER_COMBO, COMBO_SUPER_DUPER, {EntityLabels::SSComboTask, unitCenter, ssCombo}},
+
+    {POWER_UP, POWER_UP_REMOVE_ONE, {EntityLabels::RemoveOnePowerupTask, unitCenter, removeOnePowerup}},
+    {POWER_UP, {POWER_UP_LINE_HOR, POWER_UP_LINE_VER}, {EntityLabels::RemoveLinePowerupTask, unitCenter, removeLinePowerup}},
+    {POWER_UP, POWER_UP_AREA_3, {EntityLabels::Remove3Group3x3PowerupTask, unitCenter, remove3Group3x3Powerup}},
+
+    {FIREWORKS, {}, {EntityLabels::FireworksTask, unitCenter, fireworks}},
+    {PLAGUE_GROW, {}, {EntityLabels::PlagueGrowTask, unitCenter, atOnce}},
+    {GRAB_BOOTS, {}, {EntityLabels::BottomRowTask, unitCenter, atOnce}},
+    {PLACE_BOOSTERS, {}, {EntityLabels::PlaceBoostersTask, none, placedBoosters}},
+};
+// clang-format on
 
 }  // namespace
 
-const PackageKind PackageKind::placeBoosters{EntityLabels::PlaceBoostersTask, PackageScoresHandlingType::None,
-                                             placedBoosters};
-
 const PackageKind* PackageKind::of(const engine::Package& package) {
-    static const PackageKind fireworksKind{EntityLabels::FireworksTask, unitCenter, fireworks};
-    static const PackageKind plagueGrow{EntityLabels::PlagueGrowTask, unitCenter, atOnce};
-    static const PackageKind bottomRow{EntityLabels::BottomRowTask, unitCenter, atOnce};
-    switch (package.typePackage) {
-        case TypeActionPackage::MATCH: return find(matches, package.typeMatch);
-        case TypeActionPackage::BOOSTER:
-        case TypeActionPackage::BOOSTER_COMBO:
-        case TypeActionPackage::POWER_UP: return find(powers, package.typePower);
-        case TypeActionPackage::FIREWORKS: return &fireworksKind;
-        case TypeActionPackage::PLAGUE_GROW: return &plagueGrow;
-        case TypeActionPackage::GRAB_BOOTS: return &bottomRow;
-        default: return nullptr;
-    }
+    for (const auto& [type, which, kind] : rows)
+        if (package.typePackage == type &&
+            (type == MATCH ? which.contains(package.typeMatch) : which.contains(package.typePower)))
+            return &kind;
+    return nullptr;
 }
 
 }  // namespace level

@@ -29,9 +29,4 @@ private:
     TimelinePtr _timeline;
 };
 
-// Lifts an element's view above the others, or puts it back among them.
-inline void setDepth(DisplayActor* view, float depth) {
-    if (view) view->object().setPosition(platform::Vec3(view->object().position().flat(), depth));
-}
-
 }  // namespace level

@@ -2,7 +2,6 @@
 
 #include "level/core/AnimationConfigs.h"
 #include "level/core/SortingLayers.h"
-#include "level/tasks/TimelineTask.h"
 
 namespace level {
 

@@ -23,10 +23,10 @@ namespace EntityLabels = level::EntityLabels;
 namespace {
 
 // Takes its time; at the end, however it comes, the actor is where it was to go.
-class Jump : public level::GameAnimation {
+class Jump : public level::AnimationBase {
 public:
     Jump(GameContext& context, DisplayActor* actor, std::optional<Vec2> position, float duration)
-        : GameAnimation(context), _actor(actor), _position(position) {
+        : AnimationBase(context), _actor(actor), _position(position) {
         setDuration(duration);
     }
     bool containsTarget(int actorId) const override {
@@ -38,7 +38,7 @@ protected:
     void release() override {
         if (DisplayActor* actor = _actor.get(); actor && _position) actor->object().setPosition(*_position);
         _actor = {};
-        GameAnimation::release();
+        AnimationBase::release();
     }
 
 private:

@@ -7,9 +7,9 @@ namespace level {
 namespace {
 
 // Lasts as long as it is told to.
-class Wait : public GameAnimation {
+class Wait : public AnimationBase {
 public:
-    Wait(GameContext& context, float duration, float delay = 0) : GameAnimation(context) {
+    Wait(GameContext& context, float duration, float delay = 0) : AnimationBase(context) {
         setDuration(duration);
         setDelay(delay);
     }

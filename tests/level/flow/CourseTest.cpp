@@ -50,6 +50,7 @@ TEST_F(Course, AMatchingSwapSpendsAMoveBeforeItIsSeen) {
     tick();
     EXPECT_EQ(heard,
               (Heard{"control 1", "moves 19 -1 1", "selection reset", "turn ended 1 no", "input started 1 yes"}));
+    EXPECT_EQ(game.target().limitation.currentValue, 19);
     heard.clear();
     tick(12);
     EXPECT_TRUE(heard.empty()) << "the swap is still moving";
@@ -145,6 +146,20 @@ TEST_F(Course, ARestartOrAReleaseInAnyEventEndsThePlayAtOnce) {
         EXPECT_EQ(presentation.actorsInUse(), act == Restart ? 24 : 0);
         EXPECT_EQ(context.models.playerActivity.turnNumber, act == Restart ? 1 : 0);
     }
+}
+
+// A play ends when its last task does, also the one that such a listener would begin.
+TEST_F(Course, NothingBeginsWhileALevelIsLeft) {
+    load(oneMove);
+    int ends = 0;
+    auto onEnd = context.events.taskStoppingSignal.connect([&](TaskBase& task) {
+        if (task.label() != EntityLabels::WatchPlayerActivityTask || ++ends > 5) return;
+        initialize(oneMove);
+        game.start(0);
+    });
+    game.release();
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(context.core.isLoaded());
 }
 
 TEST_F(Course, ALevelCanBeLeftWhileItIsStarted) {

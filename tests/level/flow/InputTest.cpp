@@ -90,6 +90,24 @@ TEST_F(Input, APowerUpLetGoBesideTheFieldStaysInHand) {
     EXPECT_EQ(context.models.gameProgress.playerMovesCount, 19);
 }
 
+// A second finger, or a call, takes the lift away.
+TEST_F(Input, AFingerThatNeverLiftsAimsAtNothing) {
+    load(oneMove);
+    game.togglePowerUp(TypePower::POWER_UP_REMOVE_ONE);
+    game.input.touchStart(game.position({2, 2}));
+    tap({0, 5});
+    EXPECT_EQ(game.gameControl(), GameControlType::Approving);
+    EXPECT_EQ(context.models.inputSelection.selection, (std::vector<engine::PVector2>{{0, 5}}));
+}
+
+TEST_F(Input, APowerUpThatIsPutAwayInACascadeGivesNoTurn) {
+    load(oneMove);
+    swap({2, 3}, {1, 3});
+    tick(30);
+    game.deactivatePowerUp();
+    EXPECT_EQ(game.gameControl(), GameControlType::Game);
+}
+
 TEST_F(Input, ACancelledPowerUpIsPutAway) {
     load(oneMove);
     game.togglePowerUp(TypePower::POWER_UP_SHUFFLE);

@@ -97,6 +97,20 @@ TEST_F(OnScreen, AStoneLosesALayer) {
     EXPECT_FALSE(effect("stone_destruction_3"));
 }
 
+TEST_F(OnScreen, AnEffectTellsItsSoundWhatItDestroys) {
+    open(board);
+    std::vector<int> levels;
+    auto heard = context().events.taskRunningSignal.connect([&](TaskBase& task) {
+        if (task.label() == EntityLabels::StoneDestructionEffect)
+            levels.push_back(static_cast<EffectAnimation&>(task).level());
+    });
+    for (std::uint8_t layers : {3, 0}) {
+        const GElement stone = element(900, {1, 1}, 0, {{.type = TypeElement::STONE, .numberLayer = layers}});
+        animate(TypeModified::DELETE, stone, stone);
+    }
+    EXPECT_THAT(levels, ElementsAre(3, 1));
+}
+
 TEST_F(OnScreen, ABoosterIsMadeByAMatch) {
     open(board);
     const GElement line = element(901, {1, 1}, 5, {{.type = TypeElement::JEWEL}}, TypePower::BOOSTER_LINE_HOR);
