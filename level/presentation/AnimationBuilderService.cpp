@@ -258,16 +258,19 @@ AnimationPtr AnimationBuilderService::animateSubstrateAction(const UnitPtr& unit
     return timeline;
 }
 
-AnimationPtr AnimationBuilderService::scores(int scores, int color, Vec2 position, Callback handled) {
+// The longer a cascade goes on, the more its matches are worth, and the larger the points stand there.
+AnimationPtr AnimationBuilderService::scores(int scores, int color, Vec2 position, float size, Callback handled) {
+    size *= std::min(1 + float(scores) / 1000, 1.6f);
     const TimelinePtr timeline = _context.animationManager.timeline();
-    timeline->insert(0, _effects.scoresEffect(scores, color, position));
+    timeline->insert(0, _effects.scoresEffect(scores, color, position, size));
     timeline->insertCallback(0, std::move(handled));
     return timeline;
 }
 
+// A blast gives points in many cells at once, so these are small.
 AnimationPtr AnimationBuilderService::animateScoresAction(const UnitPtr& unit, Callback handled) {
     const auto cell = unit->getPosition();
-    return scores(unit->score(), unit->color, cell ? _context.models.field.grid.position(*cell) : Vec2(),
+    return scores(unit->score(), unit->color, cell ? _context.models.field.grid.position(*cell) : Vec2(), 0.65f,
                   std::move(handled));
 }
 
@@ -279,7 +282,7 @@ AnimationPtr AnimationBuilderService::animateScoresAction(const PackagePtr& pack
             if (const auto cell = unit.getPosition()) cells.push_back(*cell);
     if (place == PackageScoresHandlingType::CursorCenter && cells.size() > 1) cells.resize(1);
     return scores(package->totalScore(), package->colorMatch,
-                  cells.empty() ? Vec2() : _context.models.field.grid.position(cells), std::move(handled));
+                  cells.empty() ? Vec2() : _context.models.field.grid.position(cells), 1, std::move(handled));
 }
 
 }  // namespace level

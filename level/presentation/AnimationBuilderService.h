@@ -33,7 +33,7 @@ private:
     void appearance(AnimationTimeline& timeline, const engine::GElement& element, Callback setElement,
                     Callback handled);
     void removeReplaced(const engine::GElement& element, const ElementView& view);
-    AnimationPtr scores(int scores, int color, platform::Vec2 position, Callback handled);
+    AnimationPtr scores(int scores, int color, platform::Vec2 position, float size, Callback handled);
     platform::Vec2 positionOf(const engine::GElement& element) const;
 
     GameContext& _context;

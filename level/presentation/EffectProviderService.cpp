@@ -5,6 +5,7 @@
 #include "framework/scene/TransformExtensions.h"
 #include "level/core/EffectConfigs.h"
 #include "level/core/SortingLayers.h"
+#include "level/presentation/BlastEffect.h"
 
 namespace level {
 
@@ -21,6 +22,7 @@ struct EffectProviderService::Kind {
     // One, or one for each colour or number of layers, from 0.
     std::array<std::string_view, 7> prefabs;
     bool isByColor = false;
+    BlastWave wave = {};  // over the pieces around it
 };
 
 namespace {
@@ -96,13 +98,16 @@ const EffectProviderService::Kind& EffectProviderService::kindOf(int label) {
         {HVBoosterAppearanceEffect, hvBoosterAppearanceDuration, hvBoosterAppearanceEffect, "BoosterLine", {"level/hv_booster_appearance"}},
         {BBoosterAppearanceEffect, bBoosterAppearanceDuration, bBoosterAppearanceEffect, "BoosterBomb", {"level/b_booster_appearance"}},
         {SBoosterAppearanceEffect, sBoosterAppearanceDuration, sBoosterAppearanceEffect, "BoosterSuper", {"level/s_booster_appearance"}},
-        {HVBoosterActivationEffect, hvBoosterActivationDuration, hvBoosterActivationEffect, "BoosterLineActive", {"level/hv_booster_activation"}},
-        {BBoosterActivationEffect, bBoosterActivationDuration, bBoosterActivationEffect, "BoosterBombActive", {"level/b_booster_activation"}},
-        {SBoosterActivationEffect, sBoosterActivationDuration, sBoosterActivationEffect, "BoosterSuperActive", {"level/s_booster_activation"}},
-        {SSComboActivationEffect, ssComboActivationDuration, ssComboActivationEffect, "BoosterSuperSuper", {"level/ss_combo_activation"}},
-        {RemoveOnePowerupEffect, removeOnePowerupDuration, removeOnePowerupEffect, "", {"level/remove_one_powerup"}},
+        {HVBoosterActivationEffect, hvBoosterActivationDuration, hvBoosterActivationEffect, "BoosterLineActive", {"level/hv_booster_activation"}, false,
+         {0, 1 / hvBoosterActivationActionDelayTime, 3}},
+        {BBoosterActivationEffect, bBoosterActivationDuration, bBoosterActivationEffect, "BoosterBombActive", {"level/b_booster_activation"}, false, {0, 30, 4.5f}},
+        {SBoosterActivationEffect, sBoosterActivationDuration, sBoosterActivationEffect, "BoosterSuperActive", {"level/s_booster_activation"}, false, {0, 21, 12}},
+        {SSComboActivationEffect, ssComboActivationDuration, ssComboActivationEffect, "BoosterSuperSuper", {"level/ss_combo_activation"}, false, {0.36f, 24, 14}},
+        {RemoveOnePowerupEffect, removeOnePowerupDuration, removeOnePowerupEffect, "", {"level/remove_one_powerup"}, false,
+         {removeOnePowerupActionTime, 30, 3}},
         {EntityLabels::RemoveLinePowerupEffect, removeLinePowerupDuration, SortingLayers::removeLinePowerupEffect, "is_show", {"level/remove_line_powerup"}},
-        {Remove3Group3x3PowerupEffect, remove3Group3x3PowerupDuration, remove3Group3x3PowerupEffect, "", {"level/powerup_3x3"}},
+        {Remove3Group3x3PowerupEffect, remove3Group3x3PowerupDuration, remove3Group3x3PowerupEffect, "", {"level/powerup_3x3"}, false,
+         {remove3Group3x3PowerupActionTime, 30, 4.5f}},
         {ShufflePowerupEffect, shufflePowerupDuration, shufflePowerupEffect, "", {"level/shuffle_powerup"}},
         {EntityLabels::SwapTwoPowerupEffect, swapTwoPowerupDuration, SortingLayers::swapTwoPowerupEffect, "", {"level/swap_powerup"}},
     };
@@ -110,8 +115,8 @@ const EffectProviderService::Kind& EffectProviderService::kindOf(int label) {
 }
 // clang-format on
 
-template <class Effect>
-std::shared_ptr<Effect> EffectProviderService::make(int label, Vec2 position, const EffectLook& look, int layers) {
+void EffectProviderService::setup(EffectAnimation& effect, int label, Vec2 position, const EffectLook& look,
+                                  int layers) {
     const Kind& kind = kindOf(label);
     std::size_t which = 0;
     if (!kind.prefabs[1].empty()) which = std::size_t(std::clamp(kind.isByColor ? look.color : layers, -1, 7));
@@ -122,14 +127,12 @@ std::shared_ptr<Effect> EffectProviderService::make(int label, Vec2 position, co
         actor->setAnimatorState(kind.state);
         configure(*actor, label, look);
     }
-    auto effect = std::make_shared<Effect>(_context);
-    effect->setLabel(label);
-    effect->setLevel(std::max(layers, 1));  // 0 layers are one too
-    effect->setDuration(kind.duration);
-    effect->setRemoveOnRelease(true);
-    effect->setPlayOnRun(true);
-    effect->setup(actor, Vec3(position, kind.depth));
-    return effect;
+    effect.setLabel(label);
+    effect.setLevel(std::max(layers, 1));  // 0 layers are one too
+    effect.setDuration(kind.duration);
+    effect.setRemoveOnRelease(true);
+    effect.setPlayOnRun(true);
+    effect.setup(actor, Vec3(position, kind.depth));
 }
 
 void EffectProviderService::configure(EffectActor& actor, int label, const EffectLook& look) const {
@@ -156,13 +159,25 @@ void EffectProviderService::configure(EffectActor& actor, int label, const Effec
 }
 
 EffectPtr EffectProviderService::effect(int label, Vec2 position, const EffectLook& look, int layers) {
-    return make<EffectAnimation>(label, position, look, layers);
+    EffectPtr effect;
+    if (BlastWave wave = kindOf(label).wave; wave.reach > 0) {
+        if (look.isLarge) wave.reach *= 1.5f;
+        Vec2 line;
+        if (label == EntityLabels::HVBoosterActivationEffect) line = look.isHorizontal ? Vec2{1, 0} : Vec2{0, 1};
+        effect = std::make_shared<BlastEffect>(_context, _actors, wave, line);
+    } else {
+        effect = std::make_shared<EffectAnimation>(_context);
+    }
+    setup(*effect, label, position, look, layers);
+    return effect;
 }
 
-EffectPtr EffectProviderService::scoresEffect(int scores, int color, Vec2 position) {
-    EffectPtr effect = make<EffectAnimation>(EntityLabels::ScoresEffect, position, {});
+EffectPtr EffectProviderService::scoresEffect(int scores, int color, Vec2 position, float size) {
+    auto effect = std::make_shared<EffectAnimation>(_context);
+    setup(*effect, EntityLabels::ScoresEffect, position, {});
     if (auto* text = dynamic_cast<PowerText*>(effect->effectActor())) {
         text->setText(std::to_string(scores));
+        text->object().setScale(size);
         text->setFaceColor(_assets.scoresFaceColor(color));
         text->setOutlineColor(_assets.scoresOutlineColor(color));
         text->setUnderlayColor(_assets.scoresOutlineColor(color));
@@ -172,11 +187,15 @@ EffectPtr EffectProviderService::scoresEffect(int scores, int color, Vec2 positi
 
 std::shared_ptr<RemoveLinePowerupEffect> EffectProviderService::removeLinePowerupEffect(Vec2 position,
                                                                                         bool isHorizontal) {
-    return make<RemoveLineEffect>(EntityLabels::RemoveLinePowerupEffect, position, {.isHorizontal = isHorizontal});
+    auto effect = std::make_shared<RemoveLineEffect>(_context);
+    setup(*effect, EntityLabels::RemoveLinePowerupEffect, position, {.isHorizontal = isHorizontal});
+    return effect;
 }
 
 std::shared_ptr<SwapTwoPowerupEffect> EffectProviderService::swapTwoPowerupEffect(Vec2 position) {
-    return make<SwapTwoEffect>(EntityLabels::SwapTwoPowerupEffect, position, {});
+    auto effect = std::make_shared<SwapTwoEffect>(_context);
+    setup(*effect, EntityLabels::SwapTwoPowerupEffect, position, {});
+    return effect;
 }
 
 }  // namespace level

@@ -15,7 +15,7 @@ public:
 
     // By one of the EntityLabels. The layers are those of what is destroyed.
     EffectPtr effect(int label, platform::Vec2 position, const EffectLook& look = {}, int layers = 0);
-    EffectPtr scoresEffect(int scores, int color, platform::Vec2 position);
+    EffectPtr scoresEffect(int scores, int color, platform::Vec2 position, float size);
 
     std::shared_ptr<RemoveLinePowerupEffect> removeLinePowerupEffect(platform::Vec2 position, bool isHorizontal);
     std::shared_ptr<SwapTwoPowerupEffect> swapTwoPowerupEffect(platform::Vec2 position);
@@ -24,8 +24,7 @@ private:
     struct Kind;
     static const Kind& kindOf(int label);
 
-    template <class Effect>
-    std::shared_ptr<Effect> make(int label, platform::Vec2 position, const EffectLook& look, int layers = 0);
+    void setup(EffectAnimation& effect, int label, platform::Vec2 position, const EffectLook& look, int layers = 0);
     void configure(EffectActor& actor, int label, const EffectLook& look) const;
 
     GameContext& _context;

@@ -111,6 +111,31 @@ TEST_F(OnScreen, AnEffectTellsItsSoundWhatItDestroys) {
     EXPECT_THAT(levels, ElementsAre(3, 1));
 }
 
+TEST_F(OnScreen, ABlastShakesWhatStandsAroundIt) {
+    open("board\n. . .\n. . .\n. . .\n. . .");
+    const ElementView& below = put(element(900, {3, 1}, 1, {{.type = TypeElement::JEWEL}}));
+    const platform::Vec3 cell = below.object().position(), rest = below.gem->object().position();
+    const struct {
+        int label;
+        bool isHorizontal, isPushed;
+    } cases[] = {{EntityLabels::BBoosterActivationEffect, false, true},
+                 {EntityLabels::HVBoosterActivationEffect, true, true},
+                 {EntityLabels::HVBoosterActivationEffect, false, false}};  // the line runs through it
+    for (const auto& [label, isHorizontal, isPushed] : cases) {
+        const platform::Vec2 blast = context().models.field.grid.position(engine::PVector2{1, 1});
+        context().animationManager.start(
+            presentation().effect(label, blast, {.color = 1, .isHorizontal = isHorizontal}));
+        float lowest = 0;
+        for (float time = 0; time < 1.5f; time += step) {
+            run(step);
+            lowest = std::min(lowest, below.gem->object().position().y);
+            ASSERT_EQ(below.object().position(), cell) << "the piece itself stays where the game has put it";
+        }
+        EXPECT_EQ(lowest < -0.03f, isPushed) << label;
+        EXPECT_EQ(below.gem->object().position(), rest) << label;
+    }
+}
+
 TEST_F(OnScreen, ABoosterIsMadeByAMatch) {
     open(board);
     const GElement line = element(901, {1, 1}, 5, {{.type = TypeElement::JEWEL}}, TypePower::BOOSTER_LINE_HOR);

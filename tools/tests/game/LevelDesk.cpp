@@ -21,7 +21,8 @@ BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
 BOOST_DESCRIBE_STRUCT(PowerUpButton, (), (typePower, mediator, armed, toggle))
 BOOST_DESCRIBE_STRUCT(LevelDesk, (),
                       (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
-                       points, victory, result, resultText, wonText, lostText, next, resultStars, openNext, restart))
+                       points, victory, result, resultText, wonText, lostText, resultScores, next, resultStars,
+                       openNext, restart))
 static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
 const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
 const platform::Type& typeOf(const PowerUpButton*) { return platform::record<PowerUpButton>("PowerUpButton"); }
@@ -33,7 +34,16 @@ void knowGameTest(platform::Scenes& scenes) {
 
 namespace {
 
+constexpr int fewMoves = 5;
+constexpr platform::Colour warning{1, 0.82f, 0.25f};
+
 bool isWide(const platform::World& world) { return world.screen.x > world.screen.y; }
+
+// What has changed draws the eye for a moment.
+void jump(Object& object) { object.setScale(1.2f); }
+void settle(Object& object) {
+    if (const float scale = object.scale().x; scale > 1) object.setScale(std::max(1.f, scale - object.world().delta()));
+}
 
 // Some entries only say that such pieces are on the field.
 bool isGoal(const TrSetting& setting) {
@@ -102,7 +112,7 @@ void LevelDesk::started() {
 
 void LevelDesk::open(int levelNumber) {
     _levelNumber = mediator->controller->levelNumber = levelNumber;
-    level->text = std::to_string(levelNumber);
+    level->text = "Уровень " + std::to_string(levelNumber);
     result->setActive(false);
     mediator->initializeGameClick();
 }
@@ -147,12 +157,15 @@ void LevelDesk::showProgress() {
     const level::ModelScope& models = game().gameProxy().context().models;
     if (models.gameState.state == level::GameStateType::None) return;
     const level::GameProgressModel& now = models.gameProgress;
-    if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount)
+    settle(moves->object());
+    if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount) {
         moves->text = std::to_string(now.playerMovesCount);
+        moves->style.colour = now.playerMovesCount <= fewMoves ? warning : platform::Colour();
+        jump(moves->object());
+    }
     if (std::exchange(_scoresShown, now.playerScoresCount) != now.playerScoresCount) {
         scores->text = std::to_string(now.playerScoresCount);
-        const auto& borders = now.playerScoresStars;
-        progress->setValue(borders.empty() ? 0 : float(now.playerScoresCount) / float(borders.back().numberPoints));
+        progress->setValue(wayToLastStar());
         for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < reachedStars());
     }
 
@@ -172,6 +185,16 @@ void LevelDesk::showProgress() {
 int LevelDesk::reachedStars() const {
     const auto& borders = game().gameProxy().context().models.gameProgress.playerScoresStars;
     return int(std::ranges::count_if(borders, [&](const auto& star) { return _scoresShown >= star.numberPoints; }));
+}
+
+// Most points come at the very end, so by points alone the bar would stand still until then.
+float LevelDesk::wayToLastStar() const {
+    const auto& borders = game().gameProxy().context().models.gameProgress.playerScoresStars;
+    const auto reached = std::size_t(reachedStars());
+    if (reached == borders.size()) return 1;
+    const int last = reached > 0 ? borders[reached - 1].numberPoints : 0;
+    const float part = float(_scoresShown - last) / float(borders[reached].numberPoints - last);
+    return (float(reached) + part) / float(borders.size());
 }
 
 // ---------------------------------------------------------------------------------------------------
@@ -200,18 +223,18 @@ void LevelDesk::addGoal(const platform::Picture* picture) {
 void LevelDesk::showLeft(std::size_t goal, int left) {
     Goal& shown = _goals[goal];
     Object& picture = *shown.tick->parent();
-    const float scale = picture.scale().x;
-    if (scale > 1) picture.setScale(std::max(1.f, scale - world().delta()));
+    settle(picture);
     left = std::max(left, 0);
     if (std::exchange(shown.left, left) == left) return;
     shown.count->text = left > 0 ? std::to_string(left) : "";
     shown.tick->setActive(left == 0);
-    picture.setScale(1.2f);  // it has jumped up, and settles
+    jump(picture);
 }
 
 void LevelDesk::showResult(bool isWon) {
     result->setActive(true);
     resultText->text = isWon ? wonText : lostText;
+    resultScores->text = "Очки: " + std::to_string(_scoresShown);
     next->setActive(isWon);
     for (std::size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->setActive(isWon && int(i) < reachedStars());
 }

@@ -58,7 +58,7 @@ public:
     platform::Handle<platform::Label> level;
     platform::Handle<platform::Label> moves;
     platform::Handle<platform::Label> scores;
-    platform::Handle<platform::Slider> progress;  // towards the third star
+    platform::Handle<platform::Slider> progress;  // an equal part for each star
     std::vector<platform::Handle<platform::Object>> stars;
     platform::Handle<platform::Object> goals;
     platform::Template goal;                     // an Image and a Label
@@ -67,6 +67,7 @@ public:
     platform::Handle<platform::Object> result;
     platform::Handle<platform::Label> resultText;
     std::string wonText, lostText;
+    platform::Handle<platform::Label> resultScores;
     platform::Handle<platform::Object> next;
     std::vector<platform::Handle<platform::Object>> resultStars;
 
@@ -93,6 +94,7 @@ private:
     void showField();
     void showProgress();
     int reachedStars() const;
+    float wayToLastStar() const;  // from 0 to 1
 
     std::vector<platform::Connection> _connections;
     std::vector<Goal> _goals;

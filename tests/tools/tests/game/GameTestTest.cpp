@@ -90,7 +90,7 @@ TEST(Bench, AWonLevelLeadsToTheNext) {
     player.tap("Result/Panel/Buttons/Next");
     player.wait(30);
     EXPECT_FALSE(player.sees("Result"));
-    EXPECT_EQ(player.find("Moves/Level").get<platform::Label>()->text, "2");
+    EXPECT_EQ(player.find("Moves/Level").get<platform::Label>()->text, "Уровень 2");
     EXPECT_GT(player.progress().playerMovesCount, 0);
 }
 
