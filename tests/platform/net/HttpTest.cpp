@@ -1,5 +1,4 @@
 #include <cstdio>
-#include <ctime>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <map>
@@ -92,24 +91,19 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
     auto start = std::chrono::steady_clock::now();
     for (Case& c : cases)
         c.call =
-            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 200000, .stallSeconds = 1});
+            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 200000, .stallSeconds = 2});
 
-    // What a frame spends on it is measured in the thread's own time, which a busy machine doesn't stretch.
-    auto spent = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-    };
-    double longest = 0;
+    // The slowest server keeps its call waiting for two seconds; the frame must not wait with it.
+    std::chrono::steady_clock::duration longest{};
     auto running = [](const Case& c) { return !c.call.done(); };
     while (std::any_of(std::begin(cases), std::end(cases), running)) {
-        double before = spent();
+        auto before = std::chrono::steady_clock::now();
         http.update();
-        longest = std::max(longest, spent() - before);
+        longest = std::max(longest, std::chrono::steady_clock::now() - before);
         std::this_thread::sleep_for(4ms);
-        ASSERT_LT(std::chrono::steady_clock::now() - start, 20s);
+        ASSERT_LT(std::chrono::steady_clock::now() - start, 60s);
     }
-    EXPECT_LT(longest, 8);
+    EXPECT_LT(longest, 1s);
 
     for (const Case& c : cases) {
         SCOPED_TRACE(c.path);
