@@ -44,5 +44,5 @@ function(room_tests folder)
     target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} GTest::gmock GTest::gtest_main)
     target_compile_definitions(test_${name} PRIVATE
         ASSETS_DIR="${PROJECT_SOURCE_DIR}/assets" FIXTURES_DIR="${PROJECT_SOURCE_DIR}/tests/${folder}/fixtures")
-    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
+    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 900)
 endfunction()

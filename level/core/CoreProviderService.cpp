@@ -1,9 +1,21 @@
 #include "level/core/CoreProviderService.h"
 
+#include <atomic>
 #include <chrono>
 #include <stdexcept>
 
 namespace level {
+
+// A phase is done by whoever comes first: the thread, or somebody who needs the engine before the thread has begun.
+// A busy machine may leave a thread asleep for many frames.
+struct CoreProviderService::Job {
+    std::packaged_task<CoreProcessPacket()> task;
+    std::atomic_flag isTaken;
+
+    void run() {
+        if (!isTaken.test_and_set()) task();
+    }
+};
 
 void CoreProviderService::initialize(std::shared_ptr<engine::CoreConfigurator> configurator) {
     release();
@@ -27,14 +39,21 @@ engine::CoreLoop& CoreProviderService::loop() const {
 
 int CoreProviderService::startPhase(Phase phase, bool useThread) {
     if (_phase.valid()) throw std::logic_error("the engine is still busy with the phase before");
-    auto task = std::make_shared<std::packaged_task<CoreProcessPacket()>>(
+    _job = std::make_shared<Job>();
+    _job->task = std::packaged_task<CoreProcessPacket()>(
         [configurator = _configurator, phase = std::move(phase)] { return phase(configurator->loop()); });
-    _phase = task->get_future();
+    _phase = _job->task.get_future();
     if (useThread)
-        _worker.run([task] { (*task)(); });
+        _worker.run([job = _job] { job->run(); });
     else
-        (*task)();
+        _job->run();
     return ++_phaseNumber;
+}
+
+void CoreProviderService::waitForPhase() const {
+    if (!_phase.valid()) return;
+    _job->run();
+    _phase.wait();
 }
 
 bool CoreProviderService::isReady() const {
@@ -53,6 +72,7 @@ std::optional<CoreProcessPacket> CoreProviderService::takePacket() {
 void CoreProviderService::dropPhase() {
     waitForPhase();
     _phase = {};
+    _job = nullptr;
 }
 
 std::vector<engine::GElement> CoreProviderService::getRandomElements(

@@ -38,12 +38,13 @@ public:
                                                     int count, platform::Rng& rng) const;
 
 private:
+    struct Job;
+
     bool isReady() const;
-    void waitForPhase() const {
-        if (_phase.valid()) _phase.wait();
-    }
+    void waitForPhase() const;
 
     std::shared_ptr<engine::CoreConfigurator> _configurator;
+    std::shared_ptr<Job> _job;  // of the last phase, shared with the thread
     std::future<CoreProcessPacket> _phase;
     int _phaseNumber = 0;
     platform::Worker _worker;
