@@ -45,8 +45,9 @@ struct Options {
     std::exit(*fault ? 2 : 0);
 }
 
-std::uint64_t number(const char* text) {
-    const auto value = platform::parseNumber<std::uint64_t>(text);
+template <class Number = int>
+Number number(const char* text) {
+    const auto value = platform::parseNumber<Number>(text);
     if (!value) usage((std::string(text) + " is no number").c_str());
     return *value;
 }
@@ -68,15 +69,15 @@ Options readOptions(int count, char** arguments) {
         else if (option == "--levels")
             options.isJudgingLevels = true;
         else if (option == "--seeds")
-            options.seeds = int(number(value()));
+            options.seeds = number(value());
         else if (option == "--random")
-            options.chance = number(value());
+            options.chance = number<std::uint64_t>(value());
         else if (option == "--threads")
-            options.threads = int(number(value()));
+            options.threads = number(value());
         else if (option == "--assets")
             options.assets = value();
         else if (options.isJudgingLevels && !option.starts_with("-"))
-            options.levels.push_back(int(number(arguments[i])));
+            options.levels.push_back(number(arguments[i]));
         else
             usage(("there is no option " + std::string(option)).c_str());
     }

@@ -23,10 +23,10 @@ struct StepMatchInfo {
     bool isSuperBoosterCombo = false;
     bool isSuperDuperCombo = false;
     bool isRemoveBlocker = false;
-    bool isChainBooster = false;                    // it sets off further boosters
-    std::int32_t sizeCluster = 0;                   // nothing counts it yet
-    std::int32_t numberChangeTarget = 0;            // cells that count towards the target
-    std::array<std::uint8_t, 17> numberBlockers{};  // by TypeElement
+    bool isChainBooster = false;          // it sets off further boosters
+    std::int32_t sizeCluster = 0;         // nothing counts it yet
+    std::int32_t numberChangeTarget = 0;  // cells that count towards the target
+    std::array<std::uint8_t, std::size_t(engine::TypeElement::GRAB_3) + 1> numberBlockers{};  // by TypeElement
     engine::StepMatch stepMatch;
 
     StepMatchInfo() = default;

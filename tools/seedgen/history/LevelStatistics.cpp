@@ -12,11 +12,6 @@ constexpr int STEP_ROUND = 3;          // moves on each side of a control point
 constexpr double PERCENT_ROUND = 0.1;  // on each side of its progress
 constexpr int POINT_COUNT = 3;         // points that must be met
 
-bool isRecepiComponent(TypeElement type) {
-    return type == TypeElement::GRAB || type == TypeElement::GRAB_1 || type == TypeElement::GRAB_2 ||
-           type == TypeElement::GRAB_3;
-}
-
 }  // namespace
 
 std::string PointDynamic::toString() const {
@@ -30,7 +25,7 @@ void LevelStatistics::forEachTracked(const Target& target, Use use) {
         if (!setting.component) continue;
         if (target.type == TypeTarget::RECIPE)
             use(setting.component->color, setting.collected);
-        else if (target.type == TypeTarget::RECIPE_SPECIAL && isRecepiComponent(setting.component->typeElement))
+        else if (target.type == TypeTarget::RECIPE_SPECIAL && isCollectable(setting.component->typeElement))
             use(number++, setting.collected);
     }
 }

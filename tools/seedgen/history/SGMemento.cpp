@@ -1,7 +1,6 @@
 #include "tools/seedgen/history/SGMemento.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/powers/ServiceDeletionMatches.h"
 
@@ -43,9 +42,8 @@ platform::OrderedMap<std::int32_t, PVector2> SGMemento::findBoots() const {
 }
 
 bool SGMemento::isHaveAnyGrabTarget() const {
-    constexpr std::array grabs{TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2, TypeElement::GRAB_3};
-    return std::ranges::any_of(grabs,
-                               [&](TypeElement grab) { return _field.state().target.findSettingByArgs(0, grab); });
+    return std::ranges::any_of(collectableKinds,
+                               [&](TypeElement kind) { return _field.state().target.findSettingByArgs(0, kind); });
 }
 
 }  // namespace tools

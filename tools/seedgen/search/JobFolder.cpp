@@ -49,13 +49,8 @@ void JobFolder::traceToFile(int run, int branch, std::string_view text) {
 }
 
 void JobFolder::traceToFile(std::string_view line) {
-    int run, branch;
-    {
-        std::lock_guard lock(_lock);
-        run = _run;
-        branch = _branch;
-    }
-    traceToFile(run, branch, std::string(line) + '\n');
+    std::lock_guard lock(_lock);
+    put(trace(_run, _branch), std::string(line) + '\n', std::ios::app);
 }
 
 void JobFolder::setPlace(int run, int branch) {

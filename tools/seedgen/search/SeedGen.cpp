@@ -34,7 +34,7 @@ void SeedGen::setFolder(JobFolder* folder, bool createChainStates) {
 }
 
 void SeedGen::loadLevelConfig(LevelConfig level, int numberSeed, std::uint64_t chance) {
-    _core.restore({});
+    _core.restore({});  // nothing of an earlier run shows in this one
     _core.setSeed(chance);
     _rng.reseed(~chance);
     if (level.seedConfig.primaryField.empty()) _core.createFieldGenerator().generateSIDPrimaryField(level);
@@ -223,6 +223,7 @@ std::string SeedGen::grabStatesPack() {
                 snapshot.sizeField = _core.levelConfig().sizeField;
                 snapshot.tileConfig = _core.levelConfig().maskMoveField;
             }
+            // Cut at the end of the highlights, where each branch adds the move that it makes from here.
             const std::string text = platform::toJson(snapshot), select = platform::toJson(*snapshot.select);
             const std::size_t end = text.find(select) + select.size() - 1;
             texts.packHead = text.substr(0, end);
