@@ -16,7 +16,7 @@ namespace tools {
 struct LTProperty {
     engine::TypeElement type = engine::TypeElement::NO_TYPE;
     std::int32_t id = 0;
-    std::int32_t numberLayer = 0;
+    std::uint8_t numberLayer = 0;
 };
 
 struct LTElement {
@@ -33,7 +33,7 @@ struct LTElement {
 
 struct LTSubstrate {
     std::int32_t id = 0;
-    std::int32_t numberLayer = 0;
+    std::uint8_t numberLayer = 0;
     std::optional<engine::PVector2> position;
 };
 

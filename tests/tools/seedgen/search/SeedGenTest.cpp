@@ -132,6 +132,7 @@ TEST_F(SeedGenTest, ADamagedPackIsRefused) {
         {R"("substrate":[)", R"("substrate":[null,)", "list[0].substrate"},
         {R"("targetConfig":[)", R"("targetConfig":[{},)", "list[1].targetConfig"},
         {R"("color":)", R"("color":9)", "list[0].elements"},
+        {R"("numberLayer":)", R"("numberLayer":999)", "numberLayer"},
         {R"("properties":[)", R"("properties":[],"others":[)", "list[0].elements"},
         {R"("select":[{"type":1,"select":[)", R"("select":[{"type":1,"select":[{"i":0,"j":-1},)", "list[0].select"},
         {R"("tileConfig":[)", R"("tileConfig":{)", "list[0].tileConfig"},
