@@ -52,8 +52,12 @@ void DebugUtils::log(std::string_view log, DebugGroup logGroup) {
 }
 
 void DebugUtils::logFile(std::string_view log) {
-    // A full disk is no reason to stop whoever logs.
-    std::ofstream(persistentDataPath / "log_data.txt", std::ios::app) << log << '\n';
+    // Errors are passed over: a full disk is no reason to stop whoever logs.
+    const std::filesystem::path file = persistentDataPath / "log_data.txt";
+    std::error_code error;
+    if (std::filesystem::file_size(file, error) >= largestFile)
+        std::filesystem::rename(file, persistentDataPath / "log_data_old.txt", error);
+    std::ofstream(file, std::ios::app) << log << '\n';
 }
 
 }  // namespace framework

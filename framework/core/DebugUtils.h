@@ -28,6 +28,9 @@ public:
     inline static bool logToFileEnabled = false;
     inline static std::filesystem::path persistentDataPath;  // where the file "log_data.txt" lies
 
+    // In bytes. Then the file makes room, and only the one before it is kept.
+    static constexpr std::uintmax_t largestFile = 4 << 20;
+
     static void log(std::string_view log, DebugGroup logGroup);
     static void logFile(std::string_view log);
 };

@@ -89,6 +89,7 @@ public:
     List listener() const { return _lists ? _lists->normal : nullptr; }
     void setListener(List list) { lists().normal = std::move(list); }
 
+protected:
     bool hasListeners() const { return _lists && (_lists->normal || _lists->once); }
 
     // False when a listener has destroyed the signal, which then calls nobody any more.
@@ -96,7 +97,8 @@ public:
         std::shared_ptr<Lists> lists = _lists;
         if (!lists) return true;
         call(*lists, lists->normal, args...);
-        call(*lists, lists->once, args...);
+        // Off the list first: one of them may dispatch the signal again.
+        call(*lists, std::exchange(lists->once, nullptr), args...);
         lists->once = nullptr;
         return !lists->gone;
     }

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-BOOST_DESCRIBE_STRUCT(SoundManager, (), (sfxPlayer, musicPlayer, characterPlayer, defaultSounds, playSfx))
+BOOST_DESCRIBE_STRUCT(SoundManager, (), (sfxPlayer, musicPlayer, characterPlayer, defaultSounds))
 const platform::Type& typeOf(const SoundManager*) { return platform::record<SoundManager>("SoundManager"); }
 
 void SoundManager::initialize() {
@@ -14,30 +14,30 @@ void SoundManager::initialize() {
     for (const SoundClip& clip : defaultSounds) addSound(clip->name(), clip);
 }
 
-void SoundManager::addSound(const std::string& soundName, SoundClip clip) {
-    if (!_sounds.try_emplace(soundName, std::move(clip)).second)
-        throw std::invalid_argument("there is a sound " + soundName + " already");
+void SoundManager::addSound(std::string_view soundName, SoundClip clip) {
+    if (!_sounds.try_emplace(std::string(soundName), std::move(clip)).second)
+        throw std::invalid_argument("there is a sound " + std::string(soundName) + " already");
 }
 
-SoundClip SoundManager::tryGetSound(const std::string& soundName) const {
+SoundClip SoundManager::tryGetSound(std::string_view soundName) const {
     auto found = _sounds.find(soundName);
     return found == _sounds.end() ? nullptr : found->second;
 }
 
-void SoundManager::playSfx(const std::string& soundName, bool isOneShot) {
+void SoundManager::playSfx(std::string_view soundName, bool isOneShot) {
     sfxPlayer->play(tryGetSound(soundName), isOneShot, false);
 }
 
-void SoundManager::playCharacterAnimationSfx(const std::string& soundName, bool isOneShot, bool isLoop) {
+void SoundManager::playCharacterAnimationSfx(std::string_view soundName, bool isOneShot, bool isLoop) {
     characterPlayer->play(tryGetSound(soundName), isOneShot, isLoop);
 }
 
-void SoundManager::playMusic(const std::string& soundName, bool continueIfEquals, bool isLoop) {
+void SoundManager::playMusic(std::string_view soundName, bool continueIfEquals, bool isLoop) {
     SoundClip clip = tryGetSound(soundName);
     if (clip && !(continueIfEquals && musicPlayer->keep(clip))) musicPlayer->play(clip, false, isLoop);
 }
 
-bool SoundManager::isMusicPlaying(const std::string& soundName) const {
+bool SoundManager::isMusicPlaying(std::string_view soundName) const {
     SoundClip clip = tryGetSound(soundName);
     return clip && musicPlayer->sourceClip() == clip;
 }

@@ -1,7 +1,8 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <string_view>
-#include <unordered_map>
 
 #include "framework/device/SoundPlayer.h"
 
@@ -20,17 +21,17 @@ public:
     void initialize();  // adds the scene's sounds; nothing is heard before
     void release() { _sounds.clear(); }
 
-    void addSound(const std::string& soundName, SoundClip clip);  // refuses a name that is taken
-    SoundClip tryGetSound(const std::string& soundName) const;    // absent for an unknown name
+    void addSound(std::string_view soundName, SoundClip clip);  // refuses a name that is taken
+    SoundClip tryGetSound(std::string_view soundName) const;    // absent for an unknown name
 
-    void playSfx(const std::string& soundName, bool isOneShot);
-    void playCharacterAnimationSfx(const std::string& soundName, bool isOneShot, bool isLoop);
+    void playSfx(std::string_view soundName, bool isOneShot);
+    void playCharacterAnimationSfx(std::string_view soundName, bool isOneShot, bool isLoop);
     void stopCharacterAnimationSfx() { characterPlayer->stop(); }
 
     // With `continueIfEquals` music that is there already goes on, and one that was stopped stays silent.
-    void playMusic(const std::string& soundName, bool continueIfEquals, bool isLoop);
+    void playMusic(std::string_view soundName, bool continueIfEquals, bool isLoop);
     void stopMusic() { musicPlayer->stop(); }
-    bool isMusicPlaying(const std::string& soundName) const;  // also while it is stopped or muted
+    bool isMusicPlaying(std::string_view soundName) const;  // also while it is stopped or muted
 
     void setMusicMute(bool isMute) { musicPlayer->setPlayerMute(isMute); }
     void setMusicVolume(float volume) { musicPlayer->setPlayerVolume(volume); }
@@ -42,7 +43,7 @@ public:
     bool getSfxMute() const { return sfxPlayer->getPlayerMute(); }
 
 private:
-    std::unordered_map<std::string, SoundClip> _sounds;
+    std::map<std::string, SoundClip, std::less<>> _sounds;
 };
 const platform::Type& typeOf(const SoundManager*);
 

@@ -22,7 +22,7 @@ void UIManager::initialize() {
     // What is on its way out would stay on the screen for ever.
     for (Closing& closing : std::exchange(_closing, {}))
         if (closing.popup) closing.popup->hide();
-    _currentWindow = _previousWindow = nullptr;
+    _currentWindow = nullptr;
     _currentWindowPopups.clear();
     _previousPopups.clear();
     _commonPopups.clear();
@@ -48,21 +48,29 @@ void UIManager::hide(const platform::Handle<UIViewBase>& view) {
 
 void UIManager::showWindow(UIWindowView* window) {
     if (!window) return;
-    _previousWindow = _currentWindow;
+    UIWindowView* old = _currentWindow.get();
     _currentWindow = window;
-    hideWindow(_previousWindow.get());
-    // Whoever heard of a popup's end may have gone on to another window.
+    if (old) {
+        closePopups();
+        // Whoever heard of a popup's end may have gone back to the old window ...
+        if (old == window || _currentWindow != old) old->hide();
+    }
+    // ... or on to another one.
     if (_currentWindow == window) window->show();
 }
 
 void UIManager::hideWindow(UIWindowView* window) {
     if (!window) return;
+    closePopups();
+    window->hide();
+}
+
+void UIManager::closePopups() {
     // The last popup to go brings the one before it back, so this also ends the history. Those whose close
     // clip still plays come first: they would bring an old popup back over the next window.
     for (forgetDestroyed(); !_closing.empty() || !_currentWindowPopups.empty(); forgetDestroyed())
         hidePopup(_closing.empty() ? _currentWindowPopups.back().get() : _closing.front().popup.get(), 0);
     _previousPopups.clear();
-    window->hide();
 }
 
 void UIManager::showPopup(UIPopupView* popup, bool isCommon) {

@@ -7,6 +7,7 @@ namespace framework {
 // Decides which window and which popups are there. One window at a time; popups open over it. A popup
 // closes those below it and remembers them: they come back one by one as the popups above them close. A
 // modal popup opens over the others and leaves them open. While a blocker is on top, no other popup opens.
+// Popups close with their window; those that came before any window stay over the first one.
 //
 // It belongs to the scene, as the views do, and holds none of them. Every operation takes an absent view and
 // does nothing with it.
@@ -39,9 +40,8 @@ public:
     void hideCurrentPopups();
 
     UIWindowView* currentWindow() const { return _currentWindow.get(); }
-    std::vector<UIPopupView*> currentWindowPopups() const {
-        return present(_currentWindowPopups);
-    }  // the last is on top
+    // The last is on top.
+    std::vector<UIPopupView*> currentWindowPopups() const { return present(_currentWindowPopups); }
     std::vector<UIPopupView*> commonPopups() const { return present(_commonPopups); }
 
 protected:
@@ -55,6 +55,7 @@ private:
         double time;  // when it is gone
     };
 
+    void closePopups();
     void closeOthers(const UIPopupView* popup);
     void close(UIPopupView& popup);
     void openPrevious();
@@ -66,7 +67,6 @@ private:
     static std::vector<UIPopupView*> present(const Popups& popups);
 
     platform::Handle<UIWindowView> _currentWindow;
-    platform::Handle<UIWindowView> _previousWindow;
     Popups _currentWindowPopups;  // a popup that is shown twice stands here twice
     Popups _previousPopups;       // the last one comes back first
     Popups _commonPopups;

@@ -1,5 +1,7 @@
 #include "framework/view/UIScreenView.h"
 
+#include <stdexcept>
+
 #include "platform/scene/Fields.h"
 
 namespace framework {
@@ -32,6 +34,8 @@ void UIScreenView::handlingHiding() {
 
 void UIScreenView::initialize() {
     UIViewBase::initialize();
+    // Shown through one of them, the other would know nothing of it.
+    if (object().get<UIScreenView>() != this) throw std::logic_error(object().path() + " has two views");
     if (hideOnInitialize && !_isShowed) setVisible(false);
 }
 

@@ -14,15 +14,9 @@ namespace tools {
 BOOST_DESCRIBE_ENUM(Timbre, Sine, Marimba, Bell, Glass, Pluck, Soft, Reed, Voice, Noise)
 BOOST_DESCRIBE_STRUCT(Part, (), (timbre, notes, lines, step, at, attack, decay, slide, shake, volume, side, times))
 BOOST_DESCRIBE_STRUCT(Recipe, (), (parts, room, loudness, loop))
-const platform::Type& typeOf(const Timbre*) {
-    return platform::enumeration<Timbre>("Timbre");
-}
-const platform::Type& typeOf(const Part*) {
-    return platform::record<Part>("Part");
-}
-const platform::Type& typeOf(const Recipe*) {
-    return platform::record<Recipe>("Recipe");
-}
+const platform::Type& typeOf(const Timbre*) { return platform::enumeration<Timbre>("Timbre"); }
+const platform::Type& typeOf(const Part*) { return platform::record<Part>("Part"); }
+const platform::Type& typeOf(const Recipe*) { return platform::record<Recipe>("Recipe"); }
 
 namespace {
 

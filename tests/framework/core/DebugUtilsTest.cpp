@@ -36,6 +36,14 @@ TEST_F(DebugUtilsTest, WritesWhatIsSwitchedOn) {
                 testing::Optional(testing::MatchesRegex("\\[.*\\] Other: one\n\\[.*\\] Adjust: two\n")));
 }
 
+TEST_F(DebugUtilsTest, TheFileDoesNotGrowForEver) {
+    platform::writeFile(folder / "log_data.txt", std::string(DebugUtils::largestFile, 'x'));
+    DebugUtils::logFile("one");
+    DebugUtils::logFile("two");
+    EXPECT_EQ(platform::readFile(folder / "log_data.txt"), "one\ntwo\n");
+    EXPECT_EQ(std::filesystem::file_size(folder / "log_data_old.txt"), DebugUtils::largestFile);
+}
+
 TEST_F(DebugUtilsTest, AFileThatCantBeWrittenBreaksNobody) {
     DebugUtils::logEnabled = DebugUtils::logToFileEnabled = true;
     DebugUtils::persistentDataPath = folder / "missing";

@@ -64,6 +64,13 @@ TEST_F(SignalTest, ChangesDuringADispatchCountFromTheNextOne) {
     EXPECT_EQ(dispatch(), "");
 }
 
+TEST_F(SignalTest, WhoIsCalledOnceMayDispatchTheSignalAgain) {
+    signal.addListener<&Ear::hear>(&a);
+    signal.addOnce<&Ear::hear>(&b);
+    b.then = [&] { signal.dispatch(8); };
+    EXPECT_EQ(dispatch(), "aba");
+}
+
 TEST_F(SignalTest, NeverCallsAListenerThatIsGone) {
     auto late = std::make_unique<Ear>('l');
     platform::Connection connection;

@@ -16,15 +16,15 @@ constexpr float frame = 1 / 8.f;
 struct SoundManagerTest : testing::Test {
     SoundManagerTest() {
         for (const char* name : {"map", "game", "win"}) {
-            writeFile(folder / (std::string(name) + ".wav"), silence(100));
+            writeFile(folder / (std::string(name) + ".wav"), silence());
             manager.defaultSounds.push_back(audio.sound(name));
         }
         manager.initialize();
     }
     ~SoundManagerTest() override { std::filesystem::remove_all(folder); }
 
-    // A WAV file of so many seconds.
-    static std::string silence(std::uint32_t seconds) {
+    // A WAV file of a second.
+    static std::string silence() {
         constexpr std::uint32_t rate = 1000;
         std::string file = "RIFF....WAVEfmt ";
         auto put = [&](std::uint32_t number, std::size_t bytes) {
@@ -32,8 +32,8 @@ struct SoundManagerTest : testing::Test {
         };
         put(16, 4), put(1, 2), put(1, 2), put(rate, 4), put(rate, 4), put(1, 2), put(8, 2);
         file += "data";
-        put(rate * seconds, 4);
-        return file.append(rate * seconds, '\x80');
+        put(rate, 4);
+        return file.append(rate, '\x80');
     }
     Handle<SoundPlayer> player(const char* name, float volume) {
         Object& object = world.root().addChild(name);

@@ -106,8 +106,9 @@ TEST_F(UIManagerTest, APopupThatOpensAgainWhileItClosesStays) {
 }
 
 TEST_F(UIManagerTest, NoOldPopupOpensOverANewWindow) {
-    manager.show(&window);
     manager.show(&a);
+    manager.show(&window);
+    EXPECT_THAT(open(), ElementsAre(&a));  // a notice from before there was any window
     manager.show(&b);
     manager.hide(&b);  // the list is empty, a waits in the history, and b's close clip still plays
     manager.show(&other);
@@ -155,13 +156,17 @@ TEST_F(UIManagerTest, StaysSoundWhateverHappens) {
         listening.push_back(popup->hided.connect([&, popup] { isShown[popup] = false; }));
     }
     listening.push_back(plain.hided.connect([&] { manager.show(popups.back()); }));
+    platform::Rng random(5);
+    listening.push_back(b.hided.connect([&] {
+        if (random.below(4) == 0) manager.show(windows[std::size_t(random.below(2))]);
+    }));
+    for (UIWindowView* window : windows) listening.push_back(window->showing.connect([&] { isWanted.clear(); }));
 
     auto back = [&] {
         isWanted[manager.getCurrentPopup()] = false;
         manager.hideCurrentPopup();
     };
     manager.show(&window);
-    platform::Rng random(5);
     for (int step = 0; step < 10'000 && !HasFailure(); ++step) {
         UIPopupView* top = manager.getCurrentPopup();
         UIPopupView* popup = popups[std::size_t(random.below(int(popups.size())))];
@@ -184,7 +189,6 @@ TEST_F(UIManagerTest, StaysSoundWhateverHappens) {
                 manager.show(windows[std::size_t(random.below(2))]);
                 EXPECT_THAT(open(), IsEmpty());
                 for (UIPopupView* popup : popups) EXPECT_FALSE(popup->isVisible());
-                isWanted.clear();
                 break;
             case 7:
                 // Whoever closes one popup after the other sees all of them again.

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "framework/view/UIPopupView.h"
@@ -50,6 +51,13 @@ TEST_F(ViewTest, AScreenThatWakesUpWhenItIsShownStays) {
     screen.show();
     EXPECT_TRUE(screen.isVisible());
     EXPECT_EQ(heard, "sS");
+}
+
+TEST_F(ViewTest, AnObjectHasOneView) {
+    std::string log;
+    auto listening = platform::listenToLog([&](const platform::LogLine& line) { log += line.text; });
+    make<UIWindowView>(true, false).object().add<UIPopupView>();
+    EXPECT_THAT(log, testing::HasSubstr("View has two views"));
 }
 
 TEST_F(ViewTest, APanelBeginsAsTheSceneLeavesIt) { EXPECT_TRUE(make<UIPanelView>(true, true).isVisible()); }
