@@ -232,8 +232,10 @@ TEST_F(OnScreen, ABounceThatIsStoppedLeavesThePieceAtRest) {
     context().animationManager.start(bounce);
     run(0.1f);
     EXPECT_GT(view.object().position().y, 2.05f);
+    EXPECT_LT(view.object().scale().y, 1) << "it is heavy";
     context().animationManager.stopByLabelAndTargetId(EntityLabels::FallingBounceAnimation, view.id());
     EXPECT_EQ(view.object().position().y, 2);
+    EXPECT_EQ(view.object().scale(), platform::Vec3(1, 1, 1));
 }
 
 // The view goes back to its pool while it moves, and shows another piece.

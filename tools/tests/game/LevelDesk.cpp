@@ -4,78 +4,22 @@
 
 #include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/Layout.h"
+#include "tools/tests/game/Placed.h"
+#include "tools/tests/game/PowerUpButton.h"
 
 namespace tools {
 
 using engine::Target;
-using engine::TrSetting;
-using engine::TypeTarget;
-using engine::TypeTrSetting;
-using platform::Label;
-using platform::Object;
 using platform::Vec2;
 
-BOOST_DESCRIBE_STRUCT(Spot, (), (anchor, position, scale, columns))
-BOOST_DESCRIBE_STRUCT(Placed, (), (high, wide))
-BOOST_DESCRIBE_STRUCT(PowerUpButton, (), (typePower, mediator, armed, toggle))
 BOOST_DESCRIBE_STRUCT(LevelDesk, (),
-                      (mediator, scenery, highScenery, wideScenery, level, moves, scores, progress, stars, goals, goal,
-                       points, victory, result, resultText, wonText, lostText, resultScores, next, resultStars,
-                       openNext, restart))
-static const platform::Type& typeOf(const Spot*) { return platform::record<Spot>("Spot"); }
-const platform::Type& typeOf(const Placed*) { return platform::record<Placed>("Placed"); }
-const platform::Type& typeOf(const PowerUpButton*) { return platform::record<PowerUpButton>("PowerUpButton"); }
+                      (mediator, scenery, highScenery, wideScenery, level, panel, curtain, victory, result, resultText,
+                       wonText, lostText, resultScores, next, resultStars, openNext, restart))
 const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
 
 void knowGameTest(platform::Scenes& scenes) {
-    scenes.know<GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton, LevelDesk>();
+    scenes.know<GameTestView, GameTestController, GameTestMediator, Placed, PowerUpButton, LevelPanel, LevelDesk>();
 }
-
-namespace {
-
-constexpr int fewMoves = 5;
-constexpr platform::Colour warning{1, 0.82f, 0.25f};
-
-bool isWide(const platform::World& world) { return world.screen.x > world.screen.y; }
-
-// What has changed draws the eye for a moment.
-void jump(Object& object) { object.setScale(1.2f); }
-void settle(Object& object) {
-    if (const float scale = object.scale().x; scale > 1) object.setScale(std::max(1.f, scale - object.world().delta()));
-}
-
-// Some entries only say that such pieces are on the field.
-bool isGoal(const TrSetting& setting) {
-    return setting.type == TypeTrSetting::ELEMENT && setting.component && setting.needToCollected > 0;
-}
-
-}  // namespace
-
-void Placed::update() {
-    if (_shown == isWide(world())) return;
-    _shown = isWide(world());
-    const Spot& spot = _shown ? wide : high;
-    auto& element = *object().get<platform::Element>();
-    element.anchorMin = element.anchorMax = spot.anchor;
-    object().setPosition(spot.position);
-    object().setScale(spot.scale);
-    if (auto* grid = object().get<platform::GridLayout>(); grid && spot.columns) grid->columns = spot.columns;
-}
-
-void PowerUpButton::created() { _picture = object().get<platform::Image>()->picture; }
-
-bool PowerUpButton::isArmed() const {
-    return mediator->controller->gameController->gameProxy().activatedPowerUp() == typePower;
-}
-
-void PowerUpButton::toggle() {
-    isArmed() ? mediator->controller->deactivatePowerUp() : mediator->activatePowerUpClick(typePower);
-}
-
-void PowerUpButton::update() { object().get<platform::Image>()->picture = isArmed() ? armed : _picture; }
-
-// ---------------------------------------------------------------------------------------------------
 
 void LevelDesk::started() {
     level::EventSignalScope& events = game().gameEventScope();
@@ -90,8 +34,7 @@ void LevelDesk::started() {
         if (isContinue) return;
         _isWon = false;
         victory->setActive(false);
-        showGoals(target);
-        showProgress();
+        panel->showGoals(target);
     });
     on(events.gameTargetCompletedSignal, [this](const Target&, engine::LevelState) {
         if (std::exchange(_isWon, true)) return;
@@ -117,13 +60,16 @@ void LevelDesk::open(int levelNumber) {
     mediator->initializeGameClick();
 }
 
-void LevelDesk::openNext() { open(mediator->controller->hasLevel(_levelNumber + 1) ? _levelNumber + 1 : 1); }
+void LevelDesk::openNext() {
+    curtain->setActive(false);
+    curtain->setActive(true);
+    open(mediator->controller->hasLevel(_levelNumber + 1) ? _levelNumber + 1 : 1);
+}
 
 void LevelDesk::restart() { mediator->restartGameClick(); }
 
 void LevelDesk::update() {
     showField();
-    showProgress();
     auto isDue = [now = world().time()](double& time) {
         if (time == 0 || now < time) return false;
         time = 0;
@@ -153,90 +99,13 @@ void LevelDesk::showField() {
     mediator->controller->fit(*(wide ? mediator->view->rectPanel1 : mediator->view->rectPanel2));
 }
 
-void LevelDesk::showProgress() {
-    const level::ModelScope& models = game().gameProxy().context().models;
-    if (models.gameState.state == level::GameStateType::None) return;
-    const level::GameProgressModel& now = models.gameProgress;
-    settle(moves->object());
-    if (std::exchange(_movesShown, now.playerMovesCount) != now.playerMovesCount) {
-        moves->text = std::to_string(now.playerMovesCount);
-        moves->style.colour = now.playerMovesCount <= fewMoves ? warning : platform::Colour();
-        jump(moves->object());
-    }
-    if (std::exchange(_scoresShown, now.playerScoresCount) != now.playerScoresCount) {
-        scores->text = std::to_string(now.playerScoresCount);
-        progress->setValue(wayToLastStar());
-        for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < reachedStars());
-    }
-
-    std::size_t goal = 0;
-    auto show = [&](const TrSetting& setting) {
-        if (goal < _goals.size()) showLeft(goal++, setting.leftOfCollected());
-    };
-    switch (game().coreConfigurator().loop().target().type) {
-        case TypeTarget::HIGHT_SCORE: return now.targetScoresProgress ? show(*now.targetScoresProgress) : void();
-        case TypeTarget::CLEAR_FLOOR: return now.targetFloorsProgress ? show(*now.targetFloorsProgress) : void();
-        default:
-            for (const TrSetting& setting : now.targetElementsProgress)
-                if (isGoal(setting)) show(setting);
-    }
-}
-
-int LevelDesk::reachedStars() const {
-    const auto& borders = game().gameProxy().context().models.gameProgress.playerScoresStars;
-    return int(std::ranges::count_if(borders, [&](const auto& star) { return _scoresShown >= star.numberPoints; }));
-}
-
-// Most points come at the very end, so by points alone the bar would stand still until then.
-float LevelDesk::wayToLastStar() const {
-    const auto& borders = game().gameProxy().context().models.gameProgress.playerScoresStars;
-    const auto reached = std::size_t(reachedStars());
-    if (reached == borders.size()) return 1;
-    const int last = reached > 0 ? borders[reached - 1].numberPoints : 0;
-    const float part = float(_scoresShown - last) / float(borders[reached].numberPoints - last);
-    return (float(reached) + part) / float(borders.size());
-}
-
-// ---------------------------------------------------------------------------------------------------
-
-void LevelDesk::showGoals(const Target& target) {
-    goals->destroyChildren();
-    _goals.clear();
-    const level::LevelAssets& assets = *game().assets;
-    switch (target.type) {
-        case TypeTarget::HIGHT_SCORE: return addGoal(points);
-        case TypeTarget::CLEAR_FLOOR: return addGoal(assets.tileBaseSprite(1));
-        default: break;
-    }
-    for (const TrSetting& setting : target.configuration)
-        if (isGoal(setting))
-            addGoal(assets.elementSprite(setting.component->color, engine::TypePower::NO_POWER,
-                                         {.type = setting.component->typeElement, .numberLayer = 1}));
-}
-
-void LevelDesk::addGoal(const platform::Picture* picture) {
-    Object& made = goal.create(*goals);
-    made.get<platform::Image>()->picture = picture;
-    _goals.push_back({made.find<Label>(platform::Among::All), made.child("Tick")});
-}
-
-void LevelDesk::showLeft(std::size_t goal, int left) {
-    Goal& shown = _goals[goal];
-    Object& picture = *shown.tick->parent();
-    settle(picture);
-    left = std::max(left, 0);
-    if (std::exchange(shown.left, left) == left) return;
-    shown.count->text = left > 0 ? std::to_string(left) : "";
-    shown.tick->setActive(left == 0);
-    jump(picture);
-}
-
 void LevelDesk::showResult(bool isWon) {
     result->setActive(true);
     resultText->text = isWon ? wonText : lostText;
-    resultScores->text = "Очки: " + std::to_string(_scoresShown);
+    resultScores->text = "Очки: " + std::to_string(panel->scoresShown());
     next->setActive(isWon);
-    for (std::size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->setActive(isWon && int(i) < reachedStars());
+    for (std::size_t i = 0; i < resultStars.size(); ++i)
+        resultStars[i]->setActive(isWon && int(i) < panel->reachedStars());
 }
 
 }  // namespace tools
