@@ -1,6 +1,6 @@
 #include "engine/config/DefaultRules.h"
 
-#include <charconv>
+#include <sstream>
 
 #include "platform/data/Record.h"
 
@@ -123,11 +123,11 @@ namespace {
 JSBooster drawn(TypePower power, std::initializer_list<std::string_view> rows) {
     JSBooster booster{.typePower = power, .size = {int(rows.size()), 0}};
     for (std::string_view row : rows) {
-        for (std::size_t at = 0; at < row.size(); at = std::min(row.find(' ', at), row.size() - 1) + 1) {
-            JSBTile& tile = booster.mask.emplace_back();
-            const char* end = std::from_chars(row.data() + at, row.data() + row.size(), tile.number).ptr;
-            if (end != row.data() + row.size() && *end == ':')
-                while (++end != row.data() + row.size() && *end != ' ') tile.links.push_back(Direction(*end - '0'));
+        std::istringstream cells{std::string(row)};
+        for (std::string cell; cells >> cell;) {
+            JSBTile& tile = booster.mask.emplace_back(JSBTile{.number = cell[0] - '0'});
+            for (char direction : cell.substr(std::min<std::size_t>(cell.size(), 2)))
+                tile.links.push_back(Direction(direction - '0'));
         }
     }
     booster.size.j = int(booster.mask.size() / rows.size());

@@ -66,7 +66,6 @@ std::shared_ptr<const RuleSet> RuleSet::load(const platform::Resources& resource
 namespace {
 
 constexpr std::size_t mostRecords = 256;  // of shapes and of patterns
-constexpr std::size_t mostSteps = 4096;   // of one blast
 
 [[noreturn]] void refuse(const char* document, std::size_t index, const std::string& fault) {
     throw platform::DataError(std::string(document) + '[' + std::to_string(index) + "]" + fault);
@@ -192,7 +191,7 @@ public:
         auto fail = [&](const char* text) { throw platform::DataError("mask[" + std::to_string(index) + "]." + text); };
         if (tile.number < 0 || tile.number > 255) fail("number: a number is 0 to 255");
         if (_isOnWay[index]) fail("links: the links run in a circle");
-        if (_steps.size() == mostSteps) fail("links: the blast has too many ways");
+        if (_steps.size() == BoosterMask::mostSteps) fail("links: the blast has too many ways");
 
         std::size_t step = _steps.size();
         _steps.push_back({.direction = from, .number = std::uint8_t(tile.number), .parent = std::uint16_t(parent)});

@@ -77,6 +77,8 @@ struct JSBooster {
 // The way of a blast over the board, as a tree of steps in the order in which they are walked. Whoever can't
 // go through a cell jumps to the end of its branch.
 struct BoosterMask {
+    static constexpr std::size_t mostSteps = 4096;
+
     struct Step {
         Direction direction = Direction::DIR_NON;  // from the cell before it; DIR_NON for the booster's own cell
         std::uint8_t number = 0;                   // the order in the blast

@@ -77,8 +77,8 @@ std::vector<PhasePackage> CoreLogic::action() {
     Target& target = _play.state.target;
     std::vector<PhasePackage> packages = deletionMatches.activation();
     if (packages.empty()) {
+        resetElementsMarksInField();  // an input's match that is gone would hide others
         deletionMatches.shapeContainers = _services->searchMatch.findAllMatches(_play.state.board);
-        resetElementsMarksInField();
         if (!deletionMatches.shapeContainers.empty()) packages = deletionMatches.activation();
     }
     target.checkStars();

@@ -46,8 +46,6 @@ public:
     int getCurrentSeedID() const { return _core.levelConfig().seedConfig.id; }
 
 private:
-    void removeNotUsesElements();
-
     CoreLogic& _core;
 };
 

@@ -12,7 +12,7 @@ constexpr std::uint8_t taken = markBusy | markCreate | markRemove | markRemoveIm
 // Visits the mask's cells that lie on the board, depth first. Where `visit` answers false the branch ends.
 template <class Visit>
 void walk(const BoosterMask& mask, const BoardLayout& layout, int cell, Visit visit) {
-    std::array<std::int16_t, 4096> reached;  // by step
+    std::array<std::int16_t, BoosterMask::mostSteps> reached;  // by step
     for (std::size_t step = 0; step < mask.steps.size();) {
         const BoosterMask::Step& at = mask.steps[step];
         const int tile = step == 0 ? cell : layout.neighbour(reached[at.parent], at.direction);

@@ -116,7 +116,6 @@ std::vector<PhasePackage> ServiceDeletionMatches::activation() {
     if (!packages.empty()) return packages;
     buildMathes(packages);
     passiveActivationBoosters(packages);
-    _play.state.board.resetElementMarks();
     return packages;
 }
 

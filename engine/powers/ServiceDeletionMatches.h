@@ -26,7 +26,7 @@ public:
     std::vector<MShapeContainer> shapeContainers;
     platform::FixedList<PVector2, 2> pointsMatches;
 
-    // One pass; empty when nothing was left to do.
+    // One pass; empty when nothing was left to do. Its marks stay on the board: whoever asks clears them.
     std::vector<PhasePackage> activation();
     // Sets off every booster that is marked active and still free.
     void passiveActivationBoosters(std::vector<PhasePackage>& packages);

@@ -1,10 +1,11 @@
 #include "tools/console/EngineConsole.h"
 
-#include <functional>
+#include <iterator>
 #include <sstream>
 
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"
+#include "tools/levels/LevelText.h"
 
 namespace tools {
 
@@ -15,6 +16,11 @@ namespace {
 struct BadLine : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
+
+std::vector<std::string> wordsOf(std::string_view line) {
+    std::istringstream stream{std::string(line)};
+    return {std::istream_iterator<std::string>(stream), {}};
+}
 
 template <class Number>
 Number readNumber(std::string_view text) {
@@ -38,6 +44,16 @@ TypePower readPower(std::string_view name) {
     throw BadLine("there is no power '" + std::string(name) + "'");
 }
 
+platform::OrderedMap<TypePower, std::int32_t> readBoosters(const std::vector<std::string>& words) {
+    platform::OrderedMap<TypePower, std::int32_t> boosters;
+    for (const std::string& word : words) {
+        const std::size_t equals = word.find('=');
+        if (equals == std::string::npos) throw BadLine("'" + word + "' says no number: BOOSTER_SUPER=1");
+        boosters[readPower(word.substr(0, equals))] = readNumber<std::int32_t>(word.substr(equals + 1));
+    }
+    return boosters;
+}
+
 // Writes objects and lists without the members that are absent.
 class Answer {
 public:
@@ -51,6 +67,11 @@ public:
         return *this;
     }
     Answer& number(std::int64_t value) { return raw(std::to_string(value)); }
+    Answer& text(std::string_view text) {
+        comma();
+        platform::writeJsonText(_text, text);
+        return *this;
+    }
     Answer& raw(std::string_view text) {
         comma();
         _text += text;
@@ -58,9 +79,7 @@ public:
     }
     template <class Enum>
     Answer& name(Enum value) {
-        comma();
-        platform::writeJsonText(_text, platform::nameOf(value));
-        return *this;
+        return text(platform::nameOf(value));
     }
     Answer& cell(PVector2 cell) { return raw("[" + std::to_string(cell.i) + "," + std::to_string(cell.j) + "]"); }
     template <class Write>
@@ -218,91 +237,90 @@ EngineConsole::EngineConsole(const platform::Resources& resources)
 }
 
 std::string EngineConsole::answer(std::string_view line) {
-    std::istringstream words{std::string(line)};
-    std::string name, word;
-    Words arguments;
-    words >> name;
-    while (words >> word) arguments.push_back(word);
     try {
-        return call(name, arguments);
+        return call(wordsOf(line));
     } catch (const std::exception& error) {
         Answer answer;
-        std::string text;
-        platform::writeJsonText(text, error.what());
-        answer.object([&] { answer.key("error").raw(text); });
+        answer.object([&] { answer.key("error").text(error.what()); });
         return answer.take();
     }
 }
 
-std::string EngineConsole::call(const std::string& name, const Words& arguments) {
-    auto expect = [&](std::size_t count, const char* usage) {
-        if (arguments.size() != count) throw BadLine(std::string("usage: ") + usage);
-    };
-    if (name == "random") {
-        expect(1, "random N");
-        _seed = readNumber<std::uint64_t>(arguments[0]);
-        _configurator.core().setSeed(*_seed);
-        return "{}";
-    }
-    if (name == "level") {
-        expect(1, "level PATH");
-        return level(arguments[0]);
-    }
+// Every call, as its line is written: it takes as many words as are shown, or any number where dots follow.
+const std::vector<EngineConsole::Call> EngineConsole::calls{
+    {"random 7", Call::NOTHING,
+     [](EngineConsole& console, const Words& words) {
+         console._seed = readNumber<std::uint64_t>(words[0]);
+         console._configurator.core().setSeed(*console._seed);
+         return std::string("{}");
+     }},
+    {"level GameData/lv1/config", Call::NOTHING,
+     [](EngineConsole& console, const Words& words) { return console.level(words[0]); }},
+    {"start", Call::LEVEL,
+     [](EngineConsole& console, const Words&) {
+         console._loop.restartGameLevel(false);
+         console._loop.fillGameField();
+         console._isStarted = true;
+         return std::string("{}");
+     }},
+    {"swap 4,3 4,4", Call::START,
+     [](EngineConsole& console, const Words& words) { return resultAnswer(console._loop.input(readCells(words))); }},
+    {"input 2,4 ...", Call::START,
+     [](EngineConsole& console, const Words& words) { return resultAnswer(console._loop.input(readCells(words))); }},
+    {"arm POWER_UP_LINE", Call::START,
+     [](EngineConsole& console, const Words& words) {
+         return resultAnswer(console._loop.activatePowerUp(readPower(words[0])));
+     }},
+    {"disarm", Call::START,
+     [](EngineConsole& console, const Words&) { return resultAnswer(console._loop.deactivePowerUp()); }},
+    {"place BOOSTER_SUPER=1 ...", Call::START,
+     [](EngineConsole& console, const Words& words) {
+         return packagesAnswer(console._loop.placeBoosters(readBoosters(words)));
+     }},
+    {"matches", Call::START,
+     [](EngineConsole& console, const Words&) { return packagesAnswer(console._loop.activateMatches()); }},
+    {"fill", Call::START,
+     [](EngineConsole& console, const Words&) { return fillAnswer(console._loop.fillGameField()); }},
+    {"moves", Call::START,
+     [](EngineConsole& console, const Words&) { return movesAnswer(console._loop.findStepMatches()); }},
+    {"shuffle", Call::START,
+     [](EngineConsole& console, const Words&) { return shuffleAnswer(console._loop.shufflingField()); }},
+    {"detonate", Call::START,
+     [](EngineConsole& console, const Words&) { return packagesAnswer(console._loop.detonateBoosters()); }},
+    {"firework", Call::START,
+     [](EngineConsole& console, const Words&) { return packagesAnswer(console._loop.fireworksStep()); }},
+    {"play", Call::START, [](EngineConsole& console, const Words&) { return console.play(); }},
+    {"board", Call::START, [](EngineConsole& console, const Words&) { return console.board(); }},
+    {"target", Call::START, [](EngineConsole& console, const Words&) { return console.target(); }},
+    {"state", Call::START,
+     [](EngineConsole& console, const Words&) { return Answer().name(console._loop.isLevelComplete()).take(); }},
+};
 
-    static const std::vector<std::string_view> names{"start",   "swap",  "input",  "arm",     "disarm",   "place",
-                                                     "matches", "fill",  "moves",  "shuffle", "detonate", "firework",
-                                                     "play",    "board", "target", "state"};
-    if (std::find(names.begin(), names.end(), name) == names.end()) throw BadLine("there is no call '" + name + "'");
-    if (!_configurator.core().isLoaded()) throw BadLine("there is no level yet: level PATH");
-    if (name == "start") {
-        expect(0, "start");
-        _loop.restartGameLevel(false);
-        _loop.fillGameField();
-        _isStarted = true;
-        return "{}";
-    }
-    if (!_isStarted) throw BadLine("the level has not started yet: start");
+std::string EngineConsole::call(const Words& line) {
+    std::string names;
+    for (const Call& call : calls) {
+        const Words shown = wordsOf(call.usage);
+        names += ' ' + shown[0];
+        if (line.empty() || line[0] != shown[0]) continue;
 
-    if (name == "swap" || name == "input") {
-        const std::vector<PVector2> cells = readCells(arguments);
-        if (name == "swap" && cells.size() != 2) throw BadLine("usage: swap 4,3 4,4");
-        return resultAnswer(_loop.input(cells));
+        if (call.needs != Call::NOTHING && !_configurator.core().isLoaded())
+            throw BadLine("there is no level yet: level GameData/lv1/config");
+        if (call.needs == Call::START && !_isStarted) throw BadLine("the level has not started yet: start");
+        if (shown.back() != "..." && line.size() != shown.size()) throw BadLine("usage: " + std::string(call.usage));
+        return call.answer(*this, {line.begin() + 1, line.end()});
     }
-    if (name == "arm") {
-        expect(1, "arm POWER_UP_LINE");
-        return resultAnswer(_loop.activatePowerUp(readPower(arguments[0])));
-    }
-    if (name == "place") {
-        platform::OrderedMap<TypePower, std::int32_t> boosters;
-        for (const std::string& word : arguments) {
-            const std::size_t equals = word.find('=');
-            if (equals == std::string::npos) throw BadLine("usage: place BOOSTER_LINE_HOR=1 BOOSTER_SUPER=2");
-            boosters[readPower(word.substr(0, equals))] = readNumber<std::int32_t>(word.substr(equals + 1));
-        }
-        return packagesAnswer(_loop.placeBoosters(boosters));
-    }
-    expect(0, name.c_str());
-    if (name == "disarm") return resultAnswer(_loop.deactivePowerUp());
-    if (name == "matches") return packagesAnswer(_loop.activateMatches());
-    if (name == "fill") return fillAnswer(_loop.fillGameField());
-    if (name == "moves") return movesAnswer(_loop.findStepMatches());
-    if (name == "shuffle") return shuffleAnswer(_loop.shufflingField());
-    if (name == "detonate") return packagesAnswer(_loop.detonateBoosters());
-    if (name == "firework") return packagesAnswer(_loop.fireworksStep());
-    if (name == "play") return play();
-    if (name == "board") return board();
-    if (name == "target") return target();
-    Answer answer;
-    return answer.name(_loop.isLevelComplete()).take();
+    throw BadLine("there is no call '" + (line.empty() ? "" : line[0]) + "', there are:" + names);
 }
 
 std::string EngineConsole::level(const std::string& path) {
     std::optional<std::string> text = platform::readFile(path);
     if (!text) text = _resources.text(path);
-    if (!text) throw BadLine(path + ": there is no such document");
-    LevelConfig document = LevelConfig::deserializeLevelConfig(*text, path);
+    if (!text) throw BadLine(path + ": there is no such file, nor such a document as GameData/lv1/config");
+    const std::size_t first = text->find_first_not_of(" \t\r\n");
+    const bool isDocument = first != text->npos && (*text)[first] == '{';
+    LevelConfig level = isDocument ? LevelConfig::deserializeLevelConfig(*text, path) : readLevelText(*text, 0, path);
     if (_seed) _configurator.core().setSeed(*_seed);
-    _configurator.loadLevelConfig(std::move(document), false);
+    _configurator.loadLevelConfig(std::move(level), false);
     _isStarted = false;
     return "{}";
 }

@@ -21,8 +21,14 @@ public:
 
 private:
     using Words = std::vector<std::string>;
+    struct Call {
+        std::string_view usage;
+        enum { NOTHING, LEVEL, START } needs;
+        std::string (*answer)(EngineConsole&, const Words&);
+    };
+    static const std::vector<Call> calls;
 
-    std::string call(const std::string& name, const Words& arguments);
+    std::string call(const Words& line);
     std::string level(const std::string& path);
     std::string play();
     std::string board() const;

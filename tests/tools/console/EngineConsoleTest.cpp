@@ -53,6 +53,14 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
     EXPECT_EQ(withoutIds(games[0]), withoutIds(games[1]));
 }
 
+// A line and a bomb lie side by side on this drawing.
+TEST_F(EngineConsoleTest, TriesARuleOnADrawnBoard) {
+    for (const char* line : {"random 1", "level " ASSETS_DIR "/levels/3.txt", "start"})
+        EXPECT_EQ(ask(line), json::object()) << line;
+    EXPECT_EQ(ask("swap 3,3 3,4")["result"], "CORRECT");
+    EXPECT_EQ(ask("matches")["packages"][0]["power"], "COMBO_LINE_3_HOR");
+}
+
 TEST_F(EngineConsoleTest, ABadLineChangesNothing) {
     EXPECT_THAT(ask("board")["error"].get<std::string>(), HasSubstr("level"));
     for (const char* line : {"random 1", "level GameData/lv1/config", "start"}) ask(line);
