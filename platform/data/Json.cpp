@@ -72,7 +72,8 @@ void JsonReader::read(const Type& type, void* value) {
 }
 
 bool JsonReader::readNamed(const Type& type, void* value) {
-    if (next() != Token::Text || _end - _at < 2 || _at[1] != '$') return false;
+    if (next() != Token::Text || _end - _at < 3 || _at[1] != '$') return false;
+    if (_at[2] >= '0' && _at[2] <= '9') return false;  // a price
     JsonReader reader = *this;
     std::string name = reader.readText().substr(1);
     const std::string* meant = _options.names->find(name);
