@@ -111,7 +111,7 @@ std::vector<std::string> Scenes::names() const {
     return names;
 }
 
-void Scenes::check(std::string_view name) {
+void Scenes::check(std::string_view name, const std::function<void(const Object&)>& look) {
     Object& shelf = world().root().addChild("check");
     struct Clearing {
         Object& shelf;
@@ -122,7 +122,9 @@ void Scenes::check(std::string_view name) {
         object.complete();
         for (const auto& child : object.children()) self(self, *child);
     };
-    completeAll(completeAll, create(name, shelf));
+    Object& made = create(name, shelf);
+    completeAll(completeAll, made);
+    if (look) look(made);
 }
 
 // ---------------------------------------------------------------------------------------------------

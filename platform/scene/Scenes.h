@@ -104,8 +104,9 @@ public:
     void forgetUnused();
     void forgetAll();
 
-    // Makes everything in a document, also what would wait for its first use. Throws a DataError.
-    void check(std::string_view name);
+    // Makes everything in a document, also what would wait for its first use, and shows it to who wants to look at
+    // it more closely. Throws a DataError.
+    void check(std::string_view name, const std::function<void(const Object&)>& look = {});
     std::vector<std::string> names() const;  // of all documents
 
     const Resources& assets() const { return _assets; }

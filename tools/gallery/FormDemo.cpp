@@ -2,23 +2,15 @@
 
 #include <algorithm>
 
-#include "platform/data/Resources.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/Localization.h"
 
 namespace tools {
 
-BOOST_DESCRIBE_STRUCT(FormDemo, (), (texts, notes, speak, note, noteText, noteNumber, noteReal, noteFlag))
+BOOST_DESCRIBE_STRUCT(FormDemo, (), (notes, speak, note, noteText, noteNumber, noteReal, noteFlag))
 const Type& typeOf(const FormDemo*) { return record<FormDemo>("FormDemo"); }
 BOOST_DESCRIBE_STRUCT(DigitWheel, (), (digit))
 const Type& typeOf(const DigitWheel*) { return record<DigitWheel>("DigitWheel"); }
-
-void FormDemo::created() {
-    std::string error = "there is no such file";
-    if (auto table = readFile(world().get<Scenes>().assets().folder() / texts))
-        error = world().get<Localization>().import(*table);
-    if (!error.empty()) log(LogLevel::Warning, texts + ": " + error);
-}
 
 void FormDemo::speak(const std::string& language) { world().get<Localization>().setLanguage(language); }
 

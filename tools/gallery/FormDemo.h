@@ -13,7 +13,6 @@ using namespace platform;
 // A form in several languages, which writes down all that it hears.
 class FormDemo : public Component {
 public:
-    std::string texts;  // the table among the assets
     Handle<Label> notes;
 
     void speak(const std::string& language);
@@ -24,9 +23,6 @@ public:
     void noteFlag(const std::string& what, bool isOn) { note(what + (isOn ? " yes" : " no")); }
 
     const std::vector<std::string>& lines() const { return _lines; }
-
-protected:
-    void created() override;
 
 private:
     std::vector<std::string> _lines;

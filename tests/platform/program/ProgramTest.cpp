@@ -4,6 +4,7 @@
 
 #include "platform/input/Gestures.h"
 #include "platform/input/Input.h"
+#include "platform/program/Check.h"
 #include "platform/program/Program.h"
 #include "platform/program/Viewer.h"
 #include "platform/ui/Label.h"
@@ -99,6 +100,15 @@ TEST_F(ProgramTest, TheViewerFollowsItsFile) {
     EXPECT_EQ(shown(), "nothing");
     write(R"({"Label": {"text": "three"}})");
     EXPECT_EQ(shown(), "three");
+}
+
+TEST_F(ProgramTest, ATextThatIsMissingIsAFault) {
+    writeFile(folder / "assets/fonts.json", *readFile(ASSETS_DIR "/fonts.json"));
+    writeFile(folder / "assets/texts.csv", "Key,English\nyes,Yes\n");
+    writeFile(folder / "assets/scenes/Sign.json",
+              R"({"children": {"Yes": {"Label": {"key": "yes"}}, "No": {"Label": {"key": "no"}}}})");
+    auto program = start({"--frames", "1", "--assets", folder / "assets"});
+    EXPECT_THAT(findFaults(program->scenes()), testing::ElementsAre("scenes/Sign.json: Sign/No: there is no text no"));
 }
 
 TEST_F(ProgramTest, TheDateGoesWithTheFrames) {
