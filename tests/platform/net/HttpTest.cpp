@@ -1,3 +1,4 @@
+#include <atomic>
 #include <cstdio>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -88,22 +89,12 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         {"/file", 0, "", "file"},
     };
     platform::Http http;
-    auto start = std::chrono::steady_clock::now();
     for (Case& c : cases)
-        c.call =
-            http.start({.url = server.url(c.path), .anyStatus = c.anyStatus, .largest = 200000, .stallSeconds = 2});
-
-    // The slowest server keeps its call waiting for two seconds; the frame must not wait with it.
-    std::chrono::steady_clock::duration longest{};
-    auto running = [](const Case& c) { return !c.call.done(); };
-    while (std::any_of(std::begin(cases), std::end(cases), running)) {
-        auto before = std::chrono::steady_clock::now();
-        http.update();
-        longest = std::max(longest, std::chrono::steady_clock::now() - before);
-        std::this_thread::sleep_for(4ms);
-        ASSERT_LT(std::chrono::steady_clock::now() - start, 60s);
-    }
-    EXPECT_LT(longest, 1s);
+        c.call = http.start({.url = server.url(c.path),
+                             .anyStatus = c.anyStatus,
+                             .largest = 200000,
+                             .stallSeconds = c.path == "/never" ? 1 : 60});
+    for (const Case& c : cases) finish(http, c.call);
 
     for (const Case& c : cases) {
         SCOPED_TRACE(c.path);
@@ -114,6 +105,23 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         EXPECT_EQ(c.call.failed(), !c.error.empty());
         EXPECT_THAT(c.call.error(), HasSubstr(c.error));
     }
+}
+
+// The server goes on only after a hundred frames: a frame that waited for it would wait for ever.
+TEST(Http, NoFrameWaitsForAServer) {
+    std::atomic<bool> isReleased = false;
+    LoopbackServer server([&](const LoopbackServer::Guest& guest) {
+        guest.tell("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\ngo");
+        while (!isReleased) guest.wait(1ms);
+        guest.tell("od");
+    });
+    platform::Http http;
+    platform::HttpCall call = http.start({.url = server.url("/")});
+    for (int frame = 0; frame < 100; ++frame) http.update();
+    EXPECT_FALSE(call.done());
+    isReleased = true;
+    finish(http, call);
+    EXPECT_EQ(call.body(), "good");
 }
 
 TEST(Http, SendsWhatItIsGiven) {
