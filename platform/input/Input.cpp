@@ -19,6 +19,13 @@ Vec2 onScreen(std::uint32_t windowId, float x, float y, Vec2 screen) {
     return {x / float(width) * screen.x, (1 - y / float(height)) * screen.y};
 }
 
+// On a keyboard with other letters a key stands for the Latin one in its place, so that Ctrl and C copies there too.
+Key keyOf(const SDL_Keysym& key) {
+    if (key.sym == SDLK_AC_BACK) return Key::Escape;
+    bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return Key(isLetter && key.sym > 0x7F ? 'a' + (key.scancode - SDL_SCANCODE_A) : key.sym);
+}
+
 }  // namespace
 
 void Input::created() {
@@ -51,13 +58,22 @@ void Input::take(const SDL_Event& event) {
             return;
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
-            SDL_Keysym key = event.key.keysym;
-            KeyPress press{key.sym == SDLK_AC_BACK ? Key::Escape : Key(key.sym), (key.mod & KMOD_CTRL) != 0,
-                           (key.mod & KMOD_SHIFT) != 0};
+            const SDL_Keysym& key = event.key.keysym;
+            KeyPress press{keyOf(key), (key.mod & KMOD_CTRL) != 0, (key.mod & KMOD_SHIFT) != 0};
             _coming.push_back(KeyChange{press, event.type == SDL_KEYDOWN});
             return;
         }
-        case SDL_TEXTINPUT: return type(event.text.text);
+        case SDL_TEXTINPUT: {
+            // Some keyboards type a letter even with Ctrl. With Alt as well it is the way to more letters.
+            SDL_Keymod held = SDL_GetModState();
+            if (!(held & KMOD_CTRL) || held & KMOD_ALT) type(event.text.text);
+            return;
+        }
+        case SDL_MOUSEWHEEL:
+            _coming.push_back(
+                Wheel{onScreen(event.wheel.windowID, float(event.wheel.mouseX), float(event.wheel.mouseY), screen),
+                      {float(event.wheel.x), float(event.wheel.y)}});
+            return;
         default: return;
     }
 }
@@ -69,6 +85,7 @@ void Input::take(Key key, bool isDown) { _coming.push_back(KeyChange{{key}, isDo
 void Input::type(std::string text) { _coming.push_back(std::move(text)); }
 
 void Input::setTyping(bool isTyping, Rect where) {
+    _isTyping = isTyping;
     if (!isTyping) return SDL_StopTextInput();
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, &height);
@@ -113,6 +130,7 @@ void Input::change(const KeyChange& change) {
     Key key = change.press.key;
     auto known = std::find_if(_keys.begin(), _keys.end(), [&](const KeyState& state) { return state.key == key; });
     if (known == _keys.end()) known = _keys.insert(known, KeyState{key});
+    if (change.isDown && !known->isHeld) known->isTyped = _isTyping;
     if (known->isHeld != change.isDown) (change.isDown ? known->isPressed : known->isReleased) = true;
     known->isHeld = change.isDown;
     if (change.isDown) pressed.raise(change.press);
@@ -129,7 +147,7 @@ void Input::change(Cancel) {
 
 Input::KeyState Input::find(Key key) const {
     for (const KeyState& state : _keys)
-        if (state.key == key) return state;
+        if (state.key == key && !state.isTyped) return state;
     return {};
 }
 

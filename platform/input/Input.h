@@ -67,6 +67,8 @@ public:
     Event<const Touch&> touched;
     // Asked where a touch begins: whether the interface lies there.
     std::function<bool(Vec2)> isInterfaceAt;
+    // The mouse's wheel: where the mouse is, and by how many notches it turned to the right and upwards.
+    Event<Vec2, Vec2> wheeled;
 
     // For who edits a text: what is typed, and the keys, which come again and again while they are held.
     Event<const std::string&> typed;
@@ -76,6 +78,8 @@ public:
 
     // As they are in this frame. What ended in it is among the touches for the last time.
     std::span<const Touch> touches() const { return _touches; }
+    // A key that goes down while a text is typed belongs to that text, and nobody else hears of it: Escape ends the
+    // typing and leaves the popup around it open.
     bool isPressed(Key key) const { return find(key).isPressed; }  // went down in this frame
     bool isHeld(Key key) const { return find(key).isHeld; }
     bool isReleased(Key key) const { return find(key).isReleased; }  // came up in this frame
@@ -93,25 +97,31 @@ private:
         bool isHeld = false;
         bool isPressed = false;
         bool isReleased = false;
+        bool isTyped = false;  // went down while a text was typed
     };
     struct KeyChange {
         KeyPress press;
         bool isDown;
     };
     struct Cancel {};
-    using Change = std::variant<Touch, KeyChange, std::string, Cancel>;
+    struct Wheel {
+        Vec2 at, way;
+    };
+    using Change = std::variant<Touch, KeyChange, std::string, Cancel, Wheel>;
 
     void beginFrame();
     void change(Touch touch);
     void change(const KeyChange& change);
     void change(const std::string& text) { typed.raise(text); }
     void change(Cancel);
+    void change(const Wheel& wheel) { wheeled.raise(wheel.at, wheel.way); }
     KeyState find(Key key) const;
 
     std::vector<Change> _coming;
     std::vector<Change> _arrived;
     std::vector<Touch> _touches;
-    std::vector<KeyState> _keys;    // those that were ever used
+    std::vector<KeyState> _keys;  // those that were ever used
+    bool _isTyping = false;
     std::vector<TouchBox*> _boxes;  // those that can be hit, in the order in which they came
 };
 

@@ -47,14 +47,15 @@ bool mayBreak(char32_t before, char32_t after) {
 }  // namespace
 
 void TextLayout::set(Fonts& fonts, std::string_view text, const TextStyle& style, float width) {
-    if (isNew(text, style, {width, 0}, 0)) lay(fonts, style.size);
+    if (isNew(text, style, {width, 0}, 0, width > 0)) lay(fonts, style.size);
 }
 
-void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest) {
-    if (!isNew(text, style, box, smallest)) return;
+void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest,
+                     bool wraps) {
+    if (!isNew(text, style, box, smallest, wraps)) return;
     auto fits = [&](float size) {
         lay(fonts, size);
-        return !_hasCutWords && _size.y <= box.y;
+        return !_hasCutWords && _size.x <= box.x && _size.y <= box.y;
     };
     if (fits(style.size)) return;
     float low = std::min(smallest, style.size), high = style.size;
@@ -65,18 +66,19 @@ void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style
     lay(fonts, low);
 }
 
-bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest) {
+bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest, bool wraps) {
     auto form = [](const TextStyle& style) {
         return std::tie(style.font, style.size, style.bold, style.align, style.spacing, style.hasTags);
     };
-    if (_order.text == text && _order.box == box && _order.smallest == smallest && form(_order.style) == form(style))
+    if (_order.text == text && _order.box == box && _order.smallest == smallest && _order.wraps == wraps &&
+        form(_order.style) == form(style))
         return false;
-    _order = {std::string(text), style, box, smallest};
+    _order = {std::string(text), style, box, smallest, wraps};
     return true;
 }
 
 void TextLayout::lay(Fonts& fonts, float size) {
-    float width = _order.box.x;
+    float width = _order.wraps ? _order.box.x : 0;
     _style = _order.style;
     _style.size = size;
     _letters.clear();

@@ -45,12 +45,13 @@ public:
     void set(Fonts& fonts, std::string_view text, const TextStyle& style, float width = 0);
 
     // The same with the largest size that fits the box, down to the smallest that is allowed.
-    void fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest);
+    void fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest, bool wraps = true);
 
     // What the lines take up. The text begins at its top left corner, and goes down from there.
     Vec2 size() const { return _size; }
     float fontSize() const { return _style.size; }  // after `fit`
     bool isEmpty() const { return _letters.empty(); }
+    bool isRightToLeft() const { return !_lines.empty() && _lines[0].isRightToLeft; }
 
     // For who lets the player edit the text. Places are bytes of the text without its tags.
     Rect cursor(std::size_t place) const;                               // a thin upright line before that character
@@ -101,9 +102,10 @@ private:
         TextStyle style;
         Vec2 box;
         float smallest = 0;
+        bool wraps = true;
     };
 
-    bool isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest);
+    bool isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest, bool wraps);
     void lay(Fonts& fonts, float size);
     void readTags(std::string_view text);
     bool readTag(std::string_view tag, std::vector<Format>& open);

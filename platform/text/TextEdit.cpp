@@ -14,8 +14,6 @@ std::size_t countLetters(std::string_view text) {
     return count;
 }
 
-bool isBlank(char c) { return c == ' ' || c == '\n'; }
-
 }  // namespace
 
 void TextEdit::setText(std::string_view text) {
@@ -27,13 +25,13 @@ std::string_view TextEdit::selected() const {
     return std::string_view(_text).substr(selectionBegin(), selectionEnd() - selectionBegin());
 }
 
-// What may stand in the text: no control characters, no broken ones, and no more letters than there is room for.
+// What may stand in the text: no line breaks, no broken characters, and no more letters than there is room for.
 std::string TextEdit::clean(std::string_view text, std::size_t room) const {
     std::string out;
     for (std::size_t at = 0; at < text.size();) {
         char32_t c = nextCharacter(text, at);
-        if (c == '\n' || c == '\t') c = hasLines && c == '\n' ? '\n' : ' ';
-        if ((c >= 0x20 && c != 0x7F && c != 0xFFFD) || c == '\n') appendCharacter(out, c);
+        if (c == '\n' || c == '\t') c = ' ';
+        if (c >= 0x20 && c != 0x7F && c != 0xFFFD) appendCharacter(out, c);
     }
     std::size_t end = 0;
     while (room-- > 0 && end < out.size()) end = letterAfter(out, end);
@@ -84,18 +82,18 @@ void TextEdit::selectAll() {
 
 void TextEdit::selectWord(std::size_t place) {
     _mark = _cursor = std::min(place, _text.size());
-    while (_mark > 0 && !isBlank(_text[_mark - 1])) --_mark;
-    while (_cursor < _text.size() && !isBlank(_text[_cursor])) ++_cursor;
+    while (_mark > 0 && _text[_mark - 1] != ' ') --_mark;
+    while (_cursor < _text.size() && _text[_cursor] != ' ') ++_cursor;
 }
 
 std::size_t TextEdit::from(std::size_t place, int direction, bool word) const {
     if (!word) return direction < 0 ? letterBefore(_text, place) : letterAfter(_text, place);
     if (direction < 0) {
-        while (place > 0 && isBlank(_text[place - 1])) --place;
-        while (place > 0 && !isBlank(_text[place - 1])) --place;
+        while (place > 0 && _text[place - 1] == ' ') --place;
+        while (place > 0 && _text[place - 1] != ' ') --place;
     } else {
-        while (place < _text.size() && !isBlank(_text[place])) ++place;
-        while (place < _text.size() && isBlank(_text[place])) ++place;
+        while (place < _text.size() && _text[place] != ' ') ++place;
+        while (place < _text.size() && _text[place] == ' ') ++place;
     }
     return place;
 }

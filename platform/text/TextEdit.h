@@ -6,11 +6,10 @@
 
 namespace platform {
 
-// A text while somebody types it: the cursor and what is selected between it and `mark`, both in bytes.
+// A line of text while somebody types it: the cursor and what is selected between it and `mark`, both in bytes.
 // Letters with all their accents are one step.
 class TextEdit {
 public:
-    bool hasLines = false;    // whether a line break is kept or becomes a blank
     std::size_t longest = 0;  // in letters; 0 for any length
 
     const std::string& text() const { return _text; }

@@ -32,6 +32,9 @@ protected:
     virtual bool catchFinger() { return false; }
     virtual void loseFinger() {}
 
+    virtual bool turn(Vec2 /*notches*/) { return false; }  // the mouse's wheel over it; whether it takes that
+
+    virtual void takeFocus() {}
     virtual void loseFocus() {}
 
     void update() override;

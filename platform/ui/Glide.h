@@ -12,6 +12,7 @@ public:
     float window = 1;  // the window's size, which says how soft the ends are
 
     float position() const { return _position; }
+    float goal() const { return _target.value_or(_position); }  // where it settles
     float speed() const { return _speed; }
     bool isHeld() const { return _isHeld; }
     bool isMoving() const { return _isHeld || _speed != 0 || _target || isBeyond(); }

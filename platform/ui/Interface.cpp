@@ -33,6 +33,10 @@ void Interface::created() {
     auto& input = world().get<Input>();
     input.isInterfaceAt = [this](Vec2 point) { return elementAt(point) != nullptr; };
     input.touched.connect(*this, [this](const Touch& change) { touch(change); });
+    input.wheeled.connect(*this, [this](Vec2 point, Vec2 notches) {
+        for (const Handle<Control>& control : controlsAt(point))
+            if (isReady(control) && control->turn(notches)) return;
+    });
 }
 
 Element* Interface::elementAt(Vec2 screen) const {
@@ -43,6 +47,14 @@ Element* Interface::elementAt(Vec2 screen) const {
         return !canvas || canvas->takesTouches;
     };
     return static_cast<Element*>(world().get<Graphics>().topmost(screen, isHit));
+}
+
+Interface::Controls Interface::controlsAt(Vec2 screen) const {
+    Controls controls;
+    Element* element = elementAt(screen);
+    for (Object* object = element ? &element->object() : nullptr; object; object = object->parent())
+        if (auto* control = object->get<Control>(); control && control->isRunning()) controls.push_back(control);
+    return controls;
 }
 
 // Only canvases at the top: the others lie in them.
@@ -72,11 +84,8 @@ void Interface::touch(const Touch& touch) {
 }
 
 void Interface::begin(const Touch& touch) {
-    Element* element = touch.isOnInterface ? elementAt(touch.position) : nullptr;
     Finger finger{touch.finger, touch.position, touch.position, touch.position, {}, {}, {}};
-    for (Object* object = element ? &element->object() : nullptr; object; object = object->parent())
-        if (auto* control = object->get<Control>(); control && control->isRunning()) finger.path.push_back(control);
-
+    if (touch.isOnInterface) finger.path = controlsAt(touch.position);
     if (!finger.path.empty()) finger.pressed = finger.path.front();
     for (auto control = finger.path.rbegin(); control != finger.path.rend(); ++control)
         if (*control && (*control)->catchFinger()) {
@@ -91,16 +100,22 @@ void Interface::begin(const Touch& touch) {
     finger.pressed->press(pointIn(*finger.pressed, touch.position));
 }
 
+bool Interface::isDragged(const Control& control) const {
+    return std::ranges::any_of(_fingers, [&](const Finger& finger) { return finger.dragged.get() == &control; });
+}
+
 void Interface::move(Finger& finger) {
     if (finger.dragged) return;  // `update` tells of it once a frame
     float tap = std::max(world().screen.x, world().screen.y) * 0.01f;
     if (Vec2 way = finger.now - finger.start; way.length() > tap)
         for (const Handle<Control>& control : finger.path)
             if (isReady(control) && control->takesDrag(way)) {
-                finger.dragged = control;
-                finger.told = finger.start + way * (tap / way.length());
                 if (finger.pressed) finger.pressed->_isPressed = false;
                 finger.pressed = nullptr;
+                finger.told = finger.start + way * (tap / way.length());
+                finger.start = finger.now;
+                if (isDragged(*control)) return;  // by another finger; this one may take over when that has left
+                finger.dragged = control;
                 return finger.dragged->beginDrag(pointIn(*control, finger.now));
             }
     if (finger.pressed) finger.pressed->_isPressed = isReady(finger.pressed) && isOver(*finger.pressed, finger.now);
@@ -131,8 +146,10 @@ void Interface::end(Finger& finger, bool isCancelled) {
 }
 
 void Interface::setFocus(Control* control) {
-    Handle<Control> before = std::exchange(_focus, Handle<Control>(control));
-    if (before && before.get() != control) before->loseFocus();
+    if (_focus.get() == control) return;
+    Handle<Control> next(control), before = std::exchange(_focus, next);
+    if (before) before->loseFocus();
+    if (next && _focus == next) next->takeFocus();  // who heard of the end may have chosen another one
 }
 
 }  // namespace platform

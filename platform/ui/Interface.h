@@ -15,7 +15,7 @@ public:
     // The topmost element at a point of the screen that takes touches.
     Element* elementAt(Vec2 screen) const;
 
-    // The control that hears what is typed. A touch elsewhere takes that away from it.
+    // The control that is typed into. A touch elsewhere takes that away from it.
     Control* focus() const { return _focus.get(); }
     void setFocus(Control* control);
 
@@ -24,16 +24,20 @@ protected:
     void update() override;
 
 private:
+    using Controls = std::vector<Handle<Control>>;  // from the innermost out
+
     struct Finger {
         std::int64_t id;
-        Vec2 start, now, told;              // on the screen
-        std::vector<Handle<Control>> path;  // the controls under it, from the innermost out
+        Vec2 start, now, told;  // on the screen
+        Controls path;          // that it came down on
         Handle<Control> pressed, dragged;
     };
 
     friend class Canvas;
 
     void settle();
+    Controls controlsAt(Vec2 screen) const;
+    bool isDragged(const Control& control) const;
     void touch(const Touch& touch);
     void begin(const Touch& touch);
     void move(Finger& finger);

@@ -31,27 +31,32 @@ TextLayout& Label::layout() {
     Fonts& fonts = world().get<Graphics>().fonts();
     Vec2 size = this->size();
     if (smallest > 0)
-        _layout.fit(fonts, text, style, size, smallest);
+        _layout.fit(fonts, text, style, size, smallest, wraps);
     else
         _layout.set(fonts, text, style, wraps ? size.x : 0);
     return _layout;
 }
 
-Vec2 Label::textSize() { return layout().size(); }
-
 void Label::fit() {
     if (key != _key) translate();
     if (!fits) return;
-    Vec2 size = textSize();
+    Vec2 size = layout().size();
     setSize({wraps ? this->size().x : size.x, size.y});
 }
 
-Vec2 Label::corner() {
+Rect Label::textArea() {
     Rect area = rect();
-    Vec2 free = area.size() - layout().size();
-    float left = wraps || style.align == Align::Left ? 0 : style.align == Align::Right ? free.x : free.x / 2;
-    float down = rise == Rise::Top ? 0 : rise == Rise::Bottom ? free.y : free.y / 2;
-    return {area.x + left, area.top() - down};
+    Vec2 size = layout().size(), free = area.size() - size;
+    // Lines that are broken fill the width by themselves.
+    bool isRight = style.align == Align::Right || (style.align == Align::Left && layout().isRightToLeft());
+    float left = wraps ? 0 : style.align == Align::Centre ? free.x / 2 : isRight ? free.x : 0;
+    float up = rise == Rise::Top ? free.y : rise == Rise::Bottom ? 0 : free.y / 2;
+    return {area.x + left, area.y + up, size.x, size.y};
+}
+
+Vec2 Label::corner() {
+    Rect area = textArea();
+    return {area.x, area.top()};
 }
 
 Rect Label::cursorArea(std::size_t place) {

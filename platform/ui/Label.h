@@ -21,9 +21,9 @@ public:
     float smallest = 0;  // above 0: the letters shrink down to this size until the text fits
     bool fits = false;   // makes the element as high as the text, and as wide if it doesn't wrap
 
-    Vec2 textSize();  // what the text takes up
+    Rect textArea();  // what the text takes up, in the object's points
 
-    // For who lets the player edit the text. Places are bytes; points and areas the object's own.
+    // For who lets the player edit the text. Places are bytes, points and areas the object's own.
     struct Marked {
         std::size_t begin, end;  // what is selected
         std::size_t cursor;

@@ -39,7 +39,7 @@ void ScrollList::reload() {
 
 void ScrollList::jumpTo(int row) {
     if (_ends.size() < 2) return;
-    element().settle();  // the content may have another height by now
+    measure();  // the content may have another height by now
     _y.jump(_ends[std::size_t(std::clamp(row, 0, int(_ends.size()) - 2))]);
     _target = -1;
 }
@@ -56,15 +56,22 @@ float ScrollList::restOf(int row) const {
     return std::clamp(begin(row) + height / 2 - snapAt * _y.window, 0.0f, _y.length);
 }
 
-void ScrollList::snap() {
-    if (_ends.size() < 2) return;
+int ScrollList::nearestRow() const {
     int row = rowAt(_y.position() + snapAt * _y.window);
     for (int other : {row - 1, row + 1})
         if (other >= 0 && other < int(_ends.size()) - 1 &&
             std::abs(restOf(other) - _y.position()) < std::abs(restOf(row) - _y.position()))
             row = other;
+    return row;
+}
+
+void ScrollList::restOn(int row) {
     _target = row;
     _y.settle(restOf(row));
+}
+
+void ScrollList::snap() {
+    if (_ends.size() > 1) restOn(nearestRow());
 }
 
 void ScrollList::update() {
@@ -85,6 +92,14 @@ void ScrollList::beginDrag(Vec2) {
 }
 
 void ScrollList::endDrag() { dragEnded.raise(); }
+
+// One row for each notch, where it rests on rows.
+bool ScrollList::turn(Vec2 notches) {
+    if (!snaps || notches.y == 0 || _ends.size() < 2) return ScrollView::turn(notches);
+    int row = (_target < 0 ? nearestRow() : _target) - int(notches.y);
+    restOn(std::clamp(row, 0, int(_ends.size()) - 2));
+    return true;
+}
 
 // ---------------------------------------------------------------------------------------------------
 // Cells.

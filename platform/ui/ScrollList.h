@@ -50,6 +50,7 @@ protected:
     void arrange() override;
     void beginDrag(Vec2 point) override;
     void endDrag() override;
+    bool turn(Vec2 notches) override;
 
 private:
     struct Made {
@@ -61,6 +62,8 @@ private:
     float begin(int row) const { return _ends[std::size_t(row)] + marginTop; }
     int rowAt(float place) const;
     float restOf(int row) const;
+    int nearestRow() const;
+    void restOn(int row);
     void free(const Handle<Object>& object);
 
     Rows _rows;

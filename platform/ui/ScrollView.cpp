@@ -17,6 +17,7 @@ Vec2 ScrollView::position() const {
 
 void ScrollView::setPosition(Vec2 position) {
     element().settle();  // the content may be new
+    measure();
     _x.jump(position.x * _x.length);
     _y.jump((1 - position.y) * _y.length);
 }
@@ -39,8 +40,10 @@ void ScrollView::started() {
 void ScrollView::disabled() {
     Control::disabled();
     setArranger(element(), nullptr);
-    _x.jump(_x.position());
-    _y.jump(_y.position());
+    for (Glide* glide : {&_x, &_y}) {
+        glide->release();
+        glide->jump(glide->position());
+    }
     _fingers = 0;
 }
 
@@ -50,17 +53,21 @@ void ScrollView::update() {
     _y.step(world().delta());
 }
 
-void ScrollView::arrange() {
-    Element* content = this->content();
-    if (!content) return;
-    Vec2 window = element().size(), size = content->size();
+void ScrollView::measure() {
+    Vec2 window = element().size(), size = content() ? content()->size() : Vec2();
     _x.window = std::max(window.x, 1.0f);
     _y.window = std::max(window.y, 1.0f);
     _x.length = std::max(size.x - window.x, 0.0f);
     _y.length = std::max(size.y - window.y, 0.0f);
+}
+
+void ScrollView::arrange() {
+    measure();
+    Element* content = this->content();
+    if (!content) return;
     // What is narrower than the window stands in its middle, and what is lower at its top.
-    float left = std::max(window.x - size.x, 0.0f) / 2;
-    content->moveCornerTo({left - _x.position(), window.y - size.y + _y.position()});
+    Vec2 free = element().size() - content->size();
+    content->moveCornerTo({std::max(free.x, 0.0f) / 2 - _x.position(), free.y + _y.position()});
 }
 
 // A finger stops what is moving, and presses nothing then.
@@ -84,6 +91,13 @@ bool ScrollView::takesDrag(Vec2 way) const { return std::abs(way.x) > std::abs(w
 void ScrollView::drag(Vec2, Vec2 way) {
     if (isHorizontal) _x.drag(-way.x, world().delta());
     if (isVertical) _y.drag(way.y, world().delta());
+}
+
+bool ScrollView::turn(Vec2 notches) {
+    constexpr float notch = 0.2f;  // of the window
+    if (isHorizontal && notches.x != 0) return _x.settle(_x.goal() + notches.x * notch * _x.window), true;
+    if (isVertical && notches.y != 0) return _y.settle(_y.goal() - notches.y * notch * _y.window), true;
+    return false;
 }
 
 }  // namespace platform

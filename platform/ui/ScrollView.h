@@ -26,8 +26,10 @@ protected:
     void loseFinger() override;
     bool takesDrag(Vec2 way) const override;
     void drag(Vec2 point, Vec2 way) override;
+    bool turn(Vec2 notches) override;
 
     Element* content() const;
+    void measure();  // how far it can go, with the content as it is now
 
     Glide _x, _y;  // from the top left corner
 

@@ -9,14 +9,13 @@
 
 namespace platform {
 
-// A line, or several, that the player types. While it has the focus a phone shows its keyboard.
+// A line that the player types. While it has the focus a phone shows its keyboard.
 class TextField : public Control {
 public:
     std::string text;
     Handle<Label> label;         // shows the text and the cursor
     Handle<Object> placeholder;  // is active while there is no text
     int longest = 0;             // in letters; 0 for any length
-    bool hasLines = false;       // the Enter key begins a new line instead of ending
 
     void setText(const std::string& text);
     // When the player has finished, and when somebody else sets another text. Half a number tells nothing yet.
@@ -30,10 +29,12 @@ protected:
     void click(Vec2 point) override;
     bool takesDrag(Vec2 way) const override;
     void drag(Vec2 point, Vec2 way) override;
+    void takeFocus() override;
     void loseFocus() override;
 
 private:
     bool hasFocus() const;
+    void passOn(int fields);
     void type(const std::string& typed);
     void type(const KeyPress& press);
     std::size_t placeAt(Vec2 point) const;

@@ -186,6 +186,19 @@ TEST_F(Screen, KnowsKeysByFrame) {
     EXPECT_THAT(states, ElementsAre("ph", "h", "r", "", "pr"));
 }
 
+TEST_F(Screen, KnowsKeysOnAnyKeyboard) {
+    for (auto [sign, place, key] : {std::tuple{SDL_Keycode(0x441), SDL_SCANCODE_C, Key('c')},   // Russian: с
+                                    {SDLK_a, SDL_SCANCODE_Q, Key('a')},                         // French
+                                    {SDL_Keycode(0xF6), SDL_SCANCODE_SEMICOLON, Key(0xF6)}}) {  // German: ö
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {place, sign, KMOD_CTRL, 0};
+        input.take(event);
+        step();
+        EXPECT_TRUE(input.isPressed(key));
+    }
+}
+
 TEST_F(Screen, LetsGoOfEverythingWhenThePlayerLeaves) {
     mouse(SDL_MOUSEBUTTONDOWN, 10, 20);
     key(SDL_KEYDOWN, SDLK_SPACE);

@@ -63,9 +63,6 @@ TEST(TextEdit, TakesOnlyTextFromTheClipboard) {
     TextEdit edit;
     EXPECT_TRUE(edit.insert("a\r\nb\x01\xFF\tc"));
     EXPECT_EQ(edit.text(), "a b c");
-    edit.hasLines = true;
-    edit.setText("a\nb");
-    EXPECT_EQ(edit.text(), "a\nb");
     edit.selectWord(3);
     EXPECT_EQ(edit.selected(), "b");
     EXPECT_FALSE(edit.insert("b"));

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -62,6 +63,47 @@ TEST_F(FormTest, AFieldTellsOfItsTextWhenThePlayerHasFinished) {
     EXPECT_THAT(heard, ElementsAre("name Anne <b>", "age 4", "age 9", "age 90"));
 }
 
+TEST_F(FormTest, TheKeysThatATextTakesCloseNoPopup) {
+    TextField& name = field({100, 800}, "name");
+    int escapes = 0;
+    connections.push_back(world.frameEnd.connect([&] { escapes += input.isPressed(Key::Escape); }));
+    interface.setFocus(&name);
+    type("Ann");
+    press(Key::Escape);
+    EXPECT_EQ(name.label->text, "");
+    EXPECT_EQ(interface.focus(), nullptr);
+    EXPECT_EQ(escapes, 0);
+    press(Key::Escape);
+    EXPECT_EQ(escapes, 1);
+}
+
+TEST_F(FormTest, TheTabKeyGoesOnToTheNextField) {
+    TextField& name = field({100, 800}, "name");
+    TextField& locked = field({100, 700}, "locked");
+    TextField& age = field({100, 600}, "age");
+    locked.isInteractable = false;
+    age.setText("7");
+    tap({200, 830});
+    type("Ann");
+    press(Key::Tab);
+    EXPECT_EQ(interface.focus(), &age);
+    type("8");  // in place of what was there
+    press(Key::Tab);
+    EXPECT_EQ(interface.focus(), &name);
+    EXPECT_THAT(heard, ElementsAre("age 7", "name Ann", "age 8"));
+}
+
+TEST_F(FormTest, ArabicIsTypedFromTheRight) {
+    TextField& name = field({100, 800}, "name");
+    name.setText("سلام");
+    tap({499, 830});
+    Rect first = name.label->cursorArea(0);
+    EXPECT_NEAR(first.right(), 200, 5);  // at the right end of the field
+    press(Key::Left);                    // onwards, as the eye goes
+    type("ي");
+    EXPECT_EQ(name.label->text, "سيلام");
+}
+
 TEST_F(FormTest, AFingerMovesTheCursorAndSelects) {
     TextField& name = field({100, 800}, "name");
     name.setText("left right");
@@ -78,6 +120,8 @@ TEST_F(FormTest, AFingerMovesTheCursorAndSelects) {
     Rect cursor = name.label->cursorArea(name.label->text.size());
     float right = name.label->object().position().x + cursor.right();
     EXPECT_NEAR(right, 200, 5);  // in sight, at the field's right end
+    for (int i = 0; i < 50; ++i) press(Key::Backspace);
+    EXPECT_EQ(name.label->object().position().x, 0);  // there is room again for all of it
 }
 
 // A list of numbered rows, every third of them twice as high.
@@ -143,6 +187,12 @@ TEST_F(ListTest, HasCellsOnlyForWhatIsInSight) {
     list->jumpTo(9000);
     frame();
     EXPECT_EQ(seen().front(), 9000);
+    list->object().setActive(false);
+    list->reload();
+    list->jumpTo(70);  // before anybody sees it
+    list->object().setActive(true);
+    frame();
+    EXPECT_EQ(seen().front(), 70);
     list->reload();
     frame();
     EXPECT_EQ(seen().front(), 0);
@@ -191,6 +241,39 @@ TEST_F(ListTest, AWheelRestsOnARow) {
     touch(Phase::Began, {300, 100});
     touch(Phase::Ended, {300, 100});
     EXPECT_TRUE(hears().empty());
+
+    SDL_Event wheel{};
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.y = -1;
+    wheel.wheel.mouseX = 300;
+    wheel.wheel.mouseY = Stage::height - 100;
+    input.take(wheel);
+    input.take(wheel);
+    EXPECT_THAT(hears(), ElementsAre("snapped 6"));
+
+    // Its popup closes under the finger and opens again.
+    touch(Phase::Began, {300, 100});
+    list->object().setActive(false);
+    list->object().setActive(true);
+    list->jumpTo(9);
+    EXPECT_THAT(hears(), ElementsAre("snapped 9"));
+}
+
+TEST_F(ListTest, FollowsOneFingerAtATime) {
+    fill();
+    auto place = [&] {
+        return (1 - list->position().y) * (list->object().children()[0]->get<Element>()->size().y - 600);
+    };
+    touch(Phase::Began, {200, 100}, 1);
+    touch(Phase::Began, {500, 100}, 2);
+    for (float y = 100; y <= 300; y += 20) {
+        input.take(Touch{1, Phase::Moved, {200, y}});
+        touch(Phase::Moved, {500, y}, 2);
+    }
+    EXPECT_NEAR(place(), 200, 15);
+    touch(Phase::Ended, {200, 300}, 1);
+    for (float y = 300; y <= 500; y += 20) touch(Phase::Moved, {500, y}, 2);  // the other one takes it along
+    EXPECT_NEAR(place(), 400, 30);
 }
 
 }  // namespace
