@@ -1,7 +1,5 @@
 #include "tools/seedgen/search/LTMemento.h"
 
-#include <algorithm>
-
 #include "platform/data/Json.h"
 
 namespace tools {
@@ -84,15 +82,16 @@ LTMementoPack LTMementoPack::deserialize(std::string_view text, const std::strin
     if (pack.list.empty()) return pack;
     const LTMemento& first = pack.list.front();
     const PVector2 size = first.sizeField.value_or(PVector2{});
+    const bool isBoard = size.i > 0 && size.i <= maxSide && size.j > 0 && size.j <= maxSide;
+    const Grid grid = isBoard ? Grid(size.i, size.j) : Grid();
     for (const LTMemento& memento : pack.list) {
         auto require = [&](bool isSound, const char* field, const char* rule) {
             if (!isSound)
                 throw platform::DataError(source + ": list[" + std::to_string(&memento - &first) + "]." + field + ": " +
                                           rule);
         };
-        auto isWhole = [cells = std::size_t(size.i * size.j)](const auto& list) { return list.size() == cells; };
-        require(size.i > 0 && size.i <= maxSide && size.j > 0 && size.j <= maxSide, "sizeField",
-                "a board has 1 to 16 rows and columns");
+        auto isWhole = [&](const auto& list) { return int(list.size()) == grid.size(); };
+        require(isBoard, "sizeField", "a board has 1 to 16 rows and columns");
         require(first.tileConfig && isWhole(*first.tileConfig), "tileConfig", "each cell has a tile");
         require(isWhole(memento.elements), "elements", "each cell has an entry");
         require(isWhole(memento.substrate) || memento.substrate.empty(), "substrate", "each cell has an entry");
@@ -103,9 +102,7 @@ LTMementoPack LTMementoPack::deserialize(std::string_view text, const std::strin
             require(element->currentProperty && !element->properties.empty(), "elements", "an element has a layer");
         }
         for (const LTSelect& select : memento.select.value_or(std::vector<LTSelect>()))
-            for (PVector2 cell : select.select)
-                require(cell.i >= 0 && cell.i < size.i && cell.j >= 0 && cell.j < size.j, "select",
-                        "a cell lies on the board");
+            for (PVector2 cell : select.select) require(grid.isInside(cell), "select", "a cell lies on the board");
     }
     return pack;
 }
