@@ -205,10 +205,7 @@ void Check::play(const LevelConfig& level) {
         int last = index;
         int steps = 0;
         for (; steps <= layout.size(); ++steps) {
-            Direction way = layout[last].findMainLink();
-            if (way == Direction::DIR_NON) way = layout[last].findPortalLink();
-            const TileLink* link = layout[last].link(way);
-            int next = !link ? -1 : link->type == TypeLink::PORTAL_IN ? link->linkPortal : link->tile;
+            int next = layout[last].fallsTo();
             if (next < 0 || layout[next].isHidden()) break;
             last = next;
         }

@@ -43,6 +43,12 @@ std::vector<Direction> Tile::findPortalLinks() const {
     return found;
 }
 
+int Tile::fallsTo() const {
+    if (const TileLink* main = link(findMainLink())) return main->tile;
+    if (const TileLink* portal = link(findPortalLink())) return portal->linkPortal;
+    return -1;
+}
+
 BoardLayout::BoardLayout(TypeField typeField, int rows, int cols)
     : Grid(rows, cols), _typeField(typeField), _tiles(std::size_t(rows * cols)) {
     bindTiles();

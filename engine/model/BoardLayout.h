@@ -37,6 +37,7 @@ struct Tile {
     Direction findPortalLink() const;
     Direction findPortalSideLink() const;            // along the switched-on links
     std::vector<Direction> findPortalLinks() const;  // the same, all of them
+    int fallsTo() const;  // the tile onto which elements fall from here, through a portal too; -1 at the end of the way
     bool isHidden() const { return typeTile == TypeTile::HIDE; }
 
     bool operator==(const Tile&) const = default;

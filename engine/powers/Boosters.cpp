@@ -66,13 +66,7 @@ namespace {
 // The elements on the way of a collectable, down to the end of the run.
 void findPositionUnderGrabElement(const Play& play, int cell, std::vector<int>& cells) {
     for (int step = 0; step < play.layout->size(); ++step) {  // links that run in a circle end too
-        const Tile& tile = (*play.layout)[cell];
-        if (const TileLink* main = tile.link(tile.findMainLink()))
-            cell = main->tile;
-        else if (const TileLink* portal = tile.link(tile.findPortalLink()))
-            cell = portal->linkPortal;
-        else
-            return;
+        cell = (*play.layout)[cell].fallsTo();
         if (cell < 0) return;
         const Box& box = play.state.board[cell];
         if ((*play.layout)[cell].isHidden() || !box.hasElement() || box.element.has(canGrab)) continue;

@@ -105,7 +105,7 @@ const StepMatchInfo& findStepNearEndField(std::span<const StepMatchInfo> steps, 
             return nullptr;
         };
         if (const StepMatchInfo* here = findHere()) found = here;
-        for (int& tile : cursors) tile = nextOnFallPath(layout, tile);
+        for (int& tile : cursors) tile = layout[tile].fallsTo();
         std::erase(cursors, -1);
     }
     return *found;

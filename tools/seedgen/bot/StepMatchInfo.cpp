@@ -26,10 +26,10 @@ CellSet cellsUnderTheBoots(const Play& play) {
         if (board[cell].hasElement() && board[cell].element.has(canGrab)) boots.set(std::size_t(cell));
     for (int cell = 0; cell < board.size(); ++cell) {
         if (!boots[std::size_t(cell)]) continue;
-        int tile = nextOnFallPath(*play.layout, cell);
+        int tile = (*play.layout)[cell].fallsTo();
         for (int steps = 0; tile >= 0 && steps < board.size(); ++steps) {
             if (!(*play.layout)[tile].isHidden() && board[tile].hasElement()) below.set(std::size_t(tile));
-            tile = nextOnFallPath(*play.layout, tile);
+            tile = (*play.layout)[tile].fallsTo();
         }
     }
     return below & ~boots;
@@ -213,12 +213,6 @@ int StepMatchInfo::getMaxBlocker() const {
 bool StepMatchInfo::isActivePoint(PVector2 pointA, PVector2 pointB) const {
     const PVector2 from = stepMatch.actionElements, to = stepMatch.partner();
     return (pointA == from && pointB == to) || (pointA == to && pointB == from);
-}
-
-int nextOnFallPath(const BoardLayout& layout, int tile) {
-    if (const TileLink* main = layout[tile].link(layout[tile].findMainLink())) return main->tile;
-    if (const TileLink* portal = layout[tile].link(layout[tile].findPortalLink())) return portal->linkPortal;
-    return -1;
 }
 
 }  // namespace tools

@@ -42,7 +42,4 @@ struct StepMatchInfo {
                                                           const engine::Play& play);
 };
 
-// The tile onto which elements fall from a tile, through a portal too; -1 at the end of the way.
-int nextOnFallPath(const engine::BoardLayout& layout, int tile);
-
 }  // namespace tools
