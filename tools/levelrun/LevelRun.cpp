@@ -171,7 +171,7 @@ void LevelRun::disturb(int level, int count) {
         tick();
     }
     _isDisturbing = false;
-    if (_game.activatedPowerUp() != TypePower::NO_POWER) _game.deactivatePowerUp();
+    _game.deactivatePowerUp();  // also gives the control back that was taken away
     if (_game.context().models.gameState.state == GameStateType::Started) finish();
 }
 
@@ -180,7 +180,7 @@ void LevelRun::disturbOnce() {
     constexpr TypePower powerUps[]{TypePower::POWER_UP_REMOVE_ONE, TypePower::POWER_UP_LINE, TypePower::POWER_UP_SWAP,
                                    TypePower::POWER_UP_AREA_3, TypePower::POWER_UP_SHUFFLE};
     const TypePower powerUp = powerUps[_rng.below(5)];
-    switch (_rng.below(16)) {
+    switch (_rng.below(18)) {
         case 0: return _game.start(_rng.below(2) * 0.5f);
         case 1: return leave();
         case 2: return load(1 + _rng.below(20), 0);
@@ -194,6 +194,8 @@ void LevelRun::disturbOnce() {
         case 10: return _game.approveInput();
         case 11: return _game.startTutorial();
         case 12: return _game.changeTutorialStep();
+        case 13: return _game.input.touchStart(_game.position(anyCell()));  // a second finger may take the lift away
+        case 14: return _game.changeGameControl(level::GameControlType(_rng.below(4)));
         default: _game.togglePowerUp(powerUp); return swap(anyCell(), anyCell());
     }
 }
