@@ -48,30 +48,20 @@ void LevelRun::listen() {
         if (label < EntityLabels::ProcessFillPacketTask || label > EntityLabels::ProcessPlaceBoostersPacketTask) return;
         ++_phases;
     });
-    auto reported = [this](const auto&) { --_phases; };
-    on(events.fillProcessSuccessSignal, reported);
-    on(events.shuffleProcessSuccessSignal, reported);
-    on(events.inputProcessSuccessSignal, reported);
-    on(events.possibleStepsProcessSuccessSignal, reported);
-    on(events.matchesProcessSuccessSignal, reported);
-    on(events.boostersProcessSuccessSignal, reported);
-    on(events.fireworksProcessSuccessSignal, reported);
-    on(events.placeBoostersProcessSuccessSignal, reported);
-
+    auto onEach = [&](auto listener, auto&... signals) { (on(signals, listener), ...); };
+    onEach([this](const auto&) { --_phases; },  //
+           events.fillProcessSuccessSignal, events.shuffleProcessSuccessSignal, events.inputProcessSuccessSignal,
+           events.possibleStepsProcessSuccessSignal, events.matchesProcessSuccessSignal,
+           events.boostersProcessSuccessSignal, events.fireworksProcessSuccessSignal,
+           events.placeBoostersProcessSuccessSignal);
     // Whoever listens may do anything.
-    on(events.gameStartedSignal, [this](const engine::Target&, bool) { disturbOnce(); });
-    on(events.playerTurnStartedSignal, [this](int, bool) { disturbOnce(); });
-    on(events.playerMovesCountChangedSignal, [this](int, int, level::MovesChangeType) { disturbOnce(); });
-    on(events.gameTargetFailedSignal, [this](const engine::Target&, engine::LevelState) { disturbOnce(); });
-    on(events.taskCompletingSignal, [this](const level::TaskBase&) { disturbOnce(); });
-    on(events.taskRunningSignal, [this](const level::TaskBase&) { disturbOnce(); });
-    on(events.packageHandlingStartedSignal, [this](const level::AnyPackage&) { disturbOnce(); });
-    on(events.taskStoppingSignal, [this](const level::TaskBase&) { disturbOnce(); });
-    on(events.animationStartingSignal, [this](const level::AnimationBase&) { disturbOnce(); });
-    on(events.animationStoppingSignal, [this](const level::AnimationBase&) { disturbOnce(); });
-    on(events.gameControlChangedSignal, [this](level::GameControlType) { disturbOnce(); });
-    on(events.inputSelectionResetSuccessSignal, [this] { disturbOnce(); });
-    on(events.gameFinishedSignal, [this](const engine::Target&) { disturbOnce(); });
+    onEach([this](const auto&...) { disturbOnce(); },  //
+           events.gameStartedSignal, events.gameFinishedSignal, events.gameControlChangedSignal,
+           events.gameTargetFailedSignal, events.playerTurnStartedSignal, events.playerMovesCountChangedSignal,
+           events.powerUpActivationSuccessSignal, events.powerUpDeactivationSuccessSignal,
+           events.inputSelectionResetSuccessSignal, events.packageHandlingStartedSignal, events.taskRunningSignal,
+           events.taskStoppingSignal, events.taskCompletingSignal, events.animationStartingSignal,
+           events.animationStoppingSignal);
 }
 
 void LevelRun::load(int level, float delay) {
