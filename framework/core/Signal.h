@@ -23,32 +23,11 @@ namespace framework {
 // The listeners of a signal: those who stay and those who are called once.
 template <class... Args>
 class Callbacks {
-    struct Callback {
-        void* target;
-        void (*function)(void* target, Args... args);
-        std::weak_ptr<const void> life;
-
-        bool operator==(const Callback& other) const { return target == other.target && function == other.function; }
-    };
+    struct Callback;
 
 public:
     using List = std::shared_ptr<const std::vector<Callback>>;
 
-private:
-    // Outlives a signal that is destroyed by one of its own listeners.
-    struct Lists {
-        List normal, once;
-        bool gone = false;
-    };
-
-    template <class M>
-    struct ClassOf;
-    template <class M, class C>
-    struct ClassOf<M C::*> {
-        using type = C;
-    };
-
-public:
     Callbacks() = default;
     Callbacks(const Callbacks&) = delete;
     Callbacks& operator=(const Callbacks&) = delete;
@@ -104,6 +83,27 @@ protected:
     }
 
 private:
+    struct Callback {
+        void* target;
+        void (*function)(void* target, Args... args);
+        std::weak_ptr<const void> life;
+
+        bool operator==(const Callback& other) const { return target == other.target && function == other.function; }
+    };
+
+    // Outlives a signal that is destroyed by one of its own listeners.
+    struct Lists {
+        List normal, once;
+        bool gone = false;
+    };
+
+    template <class M>
+    struct ClassOf;
+    template <class M, class C>
+    struct ClassOf<M C::*> {
+        using type = C;
+    };
+
     Lists& lists() {
         if (!_lists) _lists = std::make_shared<Lists>();
         return *_lists;

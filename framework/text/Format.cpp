@@ -48,11 +48,19 @@ void writeTime(std::string& out, std::chrono::seconds time, std::string_view for
     }
 }
 
+// Fills a gap such as "0" or "1:00". Writes nothing and says so where that makes no sense.
+bool fill(std::string& out, std::string_view gap, std::initializer_list<FormatValue> values) {
+    const std::size_t colon = std::min(gap.find(':'), gap.size());
+    const auto index = platform::parseNumber<std::size_t>(gap.substr(0, colon));
+    const std::string_view form = gap.substr(std::min(colon + 1, gap.size()));
+    return index && *index < values.size() && values.begin()[*index].write(out, form);
+}
+
 }  // namespace
 
 bool FormatValue::write(std::string& out, std::string_view form) const {
     if (auto text = std::get_if<std::string_view>(&_value)) {
-        out += *text;
+        if (form.empty()) out += *text;
         return form.empty();
     }
     if (auto time = std::get_if<std::chrono::seconds>(&_value)) {
@@ -71,29 +79,18 @@ bool FormatValue::write(std::string& out, std::string_view form) const {
 
 std::string format(std::string_view pattern, std::initializer_list<FormatValue> values) {
     std::string out;
-    for (std::size_t at = 0; at < pattern.size();) {
-        char letter = pattern[at];
-        if ((letter == '{' || letter == '}') && pattern.substr(at + 1).starts_with(letter)) {
-            out += letter;
-            at += 2;
-            continue;
-        }
-        std::size_t end = letter == '{' ? pattern.find('}', at) : pattern.npos;
-        if (end != pattern.npos) {
-            std::string_view gap = pattern.substr(at + 1, end - at - 1);
-            std::string_view form = gap.substr(std::min(gap.find(':'), gap.size()));
-            std::string_view number = gap.substr(0, gap.size() - form.size());
-            const auto index = platform::parseNumber<std::size_t>(number);
-            std::size_t before = out.size();
-            if (index && *index < values.size() &&
-                values.begin()[*index].write(out, form.substr(form.empty() ? 0 : 1))) {
-                at = end + 1;
+    for (std::size_t at = 0; at < pattern.size(); ++at) {
+        const char letter = pattern[at];
+        if (letter == '{') {
+            const std::size_t end = pattern.find('}', at);
+            if (end != pattern.npos && fill(out, pattern.substr(at + 1, end - at - 1), values)) {
+                at = end;
                 continue;
             }
-            out.resize(before);
         }
         out += letter;
-        ++at;
+        // Doubled braces are one.
+        if ((letter == '{' || letter == '}') && pattern.substr(at + 1).starts_with(letter)) ++at;
     }
     return out;
 }

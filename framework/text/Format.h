@@ -19,7 +19,7 @@ public:
     FormatValue(std::integral auto number) : _value(std::int64_t(number)) {}
     FormatValue(std::chrono::seconds time) : _value(time) {}
 
-    // False for a form that this value doesn't have.
+    // False, and nothing written, for a form that this value doesn't have.
     bool write(std::string& out, std::string_view form) const;
 
 private:
