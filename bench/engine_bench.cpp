@@ -7,10 +7,10 @@
 #include <array>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <string>
 
 #include "engine/core/CoreConfigurator.h"
+#include "platform/data/Number.h"
 #include "tools/levels/LevelText.h"
 
 namespace {
@@ -193,7 +193,11 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
-    const int turns = count > 1 ? std::atoi(arguments[1]) : 100'000;
+    const int turns = count > 1 ? platform::parseNumber<int>(arguments[1]).value_or(0) : 100'000;
+    if (turns < 1) {
+        std::fprintf(stderr, "usage: engine_bench [TURNS]\n");
+        return 2;
+    }
 
     Player player;
     Watch quiet;

@@ -37,8 +37,11 @@ int main(int count, char** arguments) {
         return 2;
     }
     fs::path assets = arguments[1];
-    int result = 0;
-    for (const fs::directory_entry& entry : fs::directory_iterator(assets / "levels")) {
+    std::error_code error;
+    const fs::directory_iterator drawings(assets / "levels", error);
+    if (error) std::fprintf(stderr, "%s: %s\n", (assets / "levels").c_str(), error.message().c_str());
+    int result = error ? 1 : 0;
+    for (const fs::directory_entry& entry : drawings) {
         std::string name = entry.path().stem();
         const auto number = platform::parseNumber<int>(name);
         if (!number) continue;

@@ -6,8 +6,9 @@
 // the best fifth of the plays that were won.
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
+#include <span>
 
+#include "platform/data/Number.h"
 #include "tools/playtest/LevelPlayer.h"
 
 namespace {
@@ -36,23 +37,27 @@ void print(int level, const std::vector<tools::PlayedLevel>& plays) {
 
 int main(int count, char** arguments) {
     std::string_view name = count > 2 ? arguments[1] : "";
-    if (name != "random" && name != "careful") {
+    std::vector<int> numbers;  // how often, then the levels
+    for (int i = 2; i < count; ++i) numbers.push_back(platform::parseNumber<int>(arguments[i]).value_or(0));
+    if ((name != "random" && name != "careful") ||
+        std::ranges::any_of(numbers, [](int number) { return number < 1; })) {
         std::fprintf(stderr, "usage: play_levels random|careful TIMES [LEVEL...]\n");
         return 2;
     }
-    tools::Bot bot = name == "random" ? tools::Bot::Random : tools::Bot::Careful;
-    int times = std::max(std::atoi(arguments[2]), 1);
-    std::vector<int> levels;
-    for (int i = 3; i < count; ++i) levels.push_back(std::atoi(arguments[i]));
-
-    platform::Resources resources(ASSETS_DIR);
+    const tools::Bot bot = name == "random" ? tools::Bot::Random : tools::Bot::Careful;
+    const platform::Resources resources(ASSETS_DIR);
     for (int level = 1; count == 3 && resources.has("GameData/lv" + std::to_string(level) + "/config"); ++level)
-        levels.push_back(level);
-    tools::LevelPlayer player(resources);
-    for (int level : levels) {
-        std::vector<tools::PlayedLevel> plays;
-        for (int seed = 0; seed < times; ++seed) plays.push_back(player.play(level, std::uint64_t(seed), bot));
-        print(level, plays);
+        numbers.push_back(level);
+    try {
+        tools::LevelPlayer player(resources);
+        for (int level : std::span(numbers).subspan(1)) {
+            std::vector<tools::PlayedLevel> plays;
+            for (int seed = 0; seed < numbers[0]; ++seed) plays.push_back(player.play(level, std::uint64_t(seed), bot));
+            print(level, plays);
+        }
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "play_levels: %s\n", error.what());
+        return 1;
     }
     return 0;
 }

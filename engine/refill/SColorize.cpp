@@ -40,11 +40,8 @@ void SColorize::correctionAverageValue() {
     int average = avarangeElementsInField();
     if (_state.avarangeTilesOnField == 0) _state.avarangeTilesOnField = average;
     int ratio = average / _state.avarangeTilesOnField;
-    for (std::size_t i = 0; i < _state.validBalance.size(); ++i) {
-        int wanted = _state.validBalance[i];
-        int corrected = ratio * wanted + 1;
-        _state.balance[i] = corrected == 0 ? 1 : std::min(corrected, wanted);
-    }
+    for (std::size_t i = 0; i < _state.validBalance.size(); ++i)
+        _state.balance[i] = std::min(_state.validBalance[i], ratio * _state.validBalance[i] + 1);
 }
 
 // The cells of the field that hold a plain jewel or nothing, per colour.

@@ -125,24 +125,17 @@ int ServiceIntellij::findAllStepMatchAndCount() {
     }
 
     int count = 0;
-    for (std::size_t at = 0; at < _steps.size(); ++at) {
-        const Step outer = _steps[at];
-        unsigned noted = 1u << int(outer.direction);
+    for (const Step& outer : _steps) {
+        if (outer.isCounted) continue;
         ++count;
-        std::size_t kept = 0, next = 0;
-        for (std::size_t k = 0; k < _steps.size(); ++k) {
-            const Step& step = _steps[k];
-            if (k != at && (step.cells & ~outer.cells).none()) {
-                unsigned direction = 1u << int(step.direction);
-                count += !(noted & direction);
-                noted |= direction;
-                continue;
-            }
-            if (k == at) next = kept;
-            _steps[kept++] = step;
+        unsigned directions = 1u << int(outer.direction);
+        for (Step& step : _steps) {
+            if (step.isCounted || &step == &outer || (step.cells & ~outer.cells).any()) continue;
+            step.isCounted = true;
+            const unsigned direction = 1u << int(step.direction);
+            count += !(directions & direction);
+            directions |= direction;
         }
-        _steps.resize(kept);
-        at = next;
     }
     return count;
 }

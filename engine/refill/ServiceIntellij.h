@@ -55,6 +55,7 @@ private:
     struct Step {
         std::bitset<maxCells> cells;
         Direction direction;
+        bool isCounted = false;  // with a longer one
     };
 
     Board& board() const { return _play.state.board; }

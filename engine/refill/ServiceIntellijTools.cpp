@@ -2,6 +2,7 @@
 
 #include "engine/refill/ServiceIntellij.h"
 
+// Ways to place a plan that no refill takes.
 namespace engine {
 
 namespace {

@@ -343,7 +343,7 @@ void JsonReader::enter(char bracket, std::int64_t index) {
 // Steps to the next entry of the object or list that is open; false when it ends here.
 bool JsonReader::advance(char closing) {
     Step& step = _path.back();
-    if (need("the rest of the text") == closing) {
+    if (need("the next entry") == closing) {
         ++_at;
         _path.pop_back();
         return false;

@@ -49,8 +49,13 @@ public:
     const std::vector<std::string_view>& words() const { return _words; }
     std::size_t size() const { return _words.size(); }
     std::string_view word(std::size_t index) const {
-        if (index < _words.size()) return _words[index];
-        throw platform::DataError("something is missing after " + quoted(_words.back()));
+        if (index >= _words.size()) throw platform::DataError("something is missing after " + quoted(_words.back()));
+        _read = std::max(_read, index + 1);
+        return _words[index];
+    }
+    // Refuses what nobody has asked for.
+    void end() const {
+        if (_read < _words.size()) throw platform::DataError(quoted(_words[_read]) + " means nothing here");
     }
     int number(std::size_t index) const {
         std::string_view text = word(index);
@@ -71,6 +76,7 @@ public:
 
 private:
     std::vector<std::string_view> _words;
+    mutable std::size_t _read = 0;
 };
 
 // --- The lines above the board.
@@ -101,9 +107,7 @@ void readGoal(const Line& line, Target& target) {
         if (!isOnBoard) throw platform::DataError("how many?");
         setting.optional = kind.element == TypeElement::MOSSBEARDS;  // counted for show
     }
-    if (line.size() > 3) {
-        if (kind.element != TypeElement::GRAB || line.word(3) != "after")
-            throw platform::DataError(Line::quoted(line.word(3)) + " means nothing here");
+    if (line.size() > 3 && kind.element == TypeElement::GRAB && line.words()[3] == "after") {
         auto& steps = setting.component->stepsEjection.emplace();
         for (std::size_t i = 4; i < line.size(); ++i) {
             if (steps.full() || line.number(i) > 999) throw platform::DataError("this is too much");
@@ -299,12 +303,15 @@ LevelConfig readLevelText(std::string_view text, int numberLevel, const std::str
             Line line(text.substr(0, text.find('\n')));
             text.remove_prefix(std::min(text.find('\n'), text.size() - 1) + 1);
             if (line.size() == 0) continue;
-            if (isBoard)
+            if (isBoard) {
                 board.addRow(line.words());
-            else if (line.word(0) == "board")
+                continue;
+            }
+            if (line.word(0) == "board")
                 isBoard = true;
             else
                 readSetting(line, level);
+            line.end();
         }
         place = source;
         if (!board.rows()) throw platform::DataError("the board is missing");

@@ -83,6 +83,7 @@ TEST(LevelText, FillsWhatNothingCanFallInto) {
 TEST(LevelText, NamesTheLineOfAMistake) {
     for (auto [text, message] : {
              std::pair{"moves many", "x:1: `many` should be a number"},
+             {"moves 5 6", "x:1: `6` means nothing here"},
              {"\ngoal gold 5", "x:2: `gold` is no goal"},
              {"goal score 5\ngoal blue 5", "x:2: this goal can't stand beside the one before it"},
              {"board\n. .\n. ? .", "x:3: `?`: nothing is drawn like this"},
