@@ -29,7 +29,7 @@ private:
     struct Pushed {
         ActorHandle<ElementView> view;
         platform::Vec2 push;
-        float start;
+        float start, time;
     };
 
     ActorManagerService& _actors;

@@ -125,7 +125,7 @@ TimelinePtr fallingBounceAnimation(GameContext& context, DisplayActor& actor, fl
         context, &actor, fallingBounceDuration, [height](Object& object) -> Tweens {
             const float rest = object.position().y, squash = height * 0.8f;
             return {Tween(scaleTo(object, {1 + squash, 1 - squash, 1}),
-                          {.seconds = 0.07f, .ease = Ease::OutQuad, .loops = 2, .thereAndBack = true}),
+                          {.seconds = 0.06f, .ease = Ease::OutQuad, .loops = 2, .thereAndBack = true}),
                     Tween(riseTo(object, rest + height),
                           {.seconds = fallingBounceUpTime, .ease = Ease(fallingBounceUpEase)}),
                     Tween(riseTo(object, rest), {.seconds = fallingBounceDownTime,

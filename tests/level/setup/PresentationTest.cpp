@@ -230,7 +230,7 @@ TEST_F(OnScreen, ABounceThatIsStoppedLeavesThePieceAtRest) {
     view.object().setPosition(platform::Vec2(0, 2));
     const TimelinePtr bounce = presentation().fallingBounceAnimation(view, 0.1f);
     context().animationManager.start(bounce);
-    run(0.1f);
+    run(0.05f);
     EXPECT_GT(view.object().position().y, 2.05f);
     EXPECT_LT(view.object().scale().y, 1) << "it is heavy";
     context().animationManager.stopByLabelAndTargetId(EntityLabels::FallingBounceAnimation, view.id());

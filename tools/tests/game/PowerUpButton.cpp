@@ -1,5 +1,7 @@
 #include "tools/tests/game/PowerUpButton.h"
 
+#include <cmath>
+
 #include "platform/scene/Fields.h"
 
 namespace tools {
@@ -9,7 +11,12 @@ const platform::Type& typeOf(const PowerUpButton*) { return platform::record<Pow
 
 void PowerUpButton::created() { _picture = object().get<platform::Image>()->picture; }
 
-void PowerUpButton::update() { object().get<platform::Image>()->picture = isArmed() ? armed : _picture; }
+// An armed one breathes: it waits for the player to choose.
+void PowerUpButton::update() {
+    object().get<platform::Image>()->picture = isArmed() ? armed : _picture;
+    const float size = isArmed() ? 1.05f + 0.05f * float(std::sin(world().time() * 7)) : 1;
+    if (object().scale().x != size) object().setScale(size);
+}
 
 void PowerUpButton::toggle() {
     isArmed() ? mediator->controller->deactivatePowerUp() : mediator->activatePowerUpClick(typePower);
