@@ -61,14 +61,12 @@ void Input::take(const SDL_Event& event) {
             const SDL_Keysym& key = event.key.keysym;
             KeyPress press{keyOf(key), (key.mod & KMOD_CTRL) != 0, (key.mod & KMOD_SHIFT) != 0};
             _coming.push_back(KeyChange{press, event.type == SDL_KEYDOWN});
+            _isCommand = press.withControl && !(key.mod & KMOD_ALT);  // with both, some keyboards have more letters
             return;
         }
-        case SDL_TEXTINPUT: {
-            // Some keyboards type a letter even with Ctrl. With Alt as well it is the way to more letters.
-            SDL_Keymod held = SDL_GetModState();
-            if (!(held & KMOD_CTRL) || held & KMOD_ALT) type(event.text.text);
+        case SDL_TEXTINPUT:
+            if (!_isCommand) type(event.text.text);
             return;
-        }
         case SDL_MOUSEWHEEL:
             _coming.push_back(
                 Wheel{onScreen(event.wheel.windowID, float(event.wheel.mouseX), float(event.wheel.mouseY), screen),

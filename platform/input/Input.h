@@ -122,6 +122,7 @@ private:
     std::vector<Touch> _touches;
     std::vector<KeyState> _keys;  // those that were ever used
     bool _isTyping = false;
+    bool _isCommand = false;  // Ctrl is held, with which some keyboards type letters all the same
     std::vector<TouchBox*> _boxes;  // those that can be hit, in the order in which they came
 };
 

@@ -197,6 +197,22 @@ TEST_F(Screen, KnowsKeysOnAnyKeyboard) {
         step();
         EXPECT_TRUE(input.isPressed(key));
     }
+
+    // A Russian one types its letter also when Ctrl is held.
+    std::string typed;
+    Connection typing = input.typed.connect([&](const std::string& text) { typed += text; });
+    for (Uint16 held : {KMOD_CTRL, KMOD_NONE}) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {SDL_SCANCODE_C, 0x441, held, 0};
+        input.take(event);
+        event = {};
+        event.type = SDL_TEXTINPUT;
+        event.text.text[0] = held ? '!' : 'c';
+        input.take(event);
+        step();
+    }
+    EXPECT_EQ(typed, "c");
 }
 
 TEST_F(Screen, LetsGoOfEverythingWhenThePlayerLeaves) {
