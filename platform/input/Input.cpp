@@ -37,7 +37,9 @@ void Input::created() {
 
 void Input::take(const SDL_Event& event) {
     Vec2 screen = world().screen;
+    // A mouse that SDL passes off as a finger, or a finger as a mouse, counts once.
     auto finger = [&](Touch::Phase phase) {
+        if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
         take(Touch{event.tfinger.fingerId, phase, Vec2{event.tfinger.x, 1 - event.tfinger.y} * screen});
     };
     auto button = [&](Touch::Phase phase) {

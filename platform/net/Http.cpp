@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <arpa/inet.h>
+#include <array>
 #include <curl/curl.h>
 #include <netdb.h>
 #include <unistd.h>
@@ -57,19 +58,28 @@ struct FreeText {
     void operator()(char* text) const { curl_free(text); }
 };
 
-// Scheme, host and port: what makes two addresses the same server. Empty for what is no address.
-std::string server(const std::string& address) {
+// Empty for what is no address.
+std::string partOf(const std::string& address, CURLUPart part) {
     std::unique_ptr<CURLU, FreeUrl> url(curl_url());
-    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return {};
-    std::string result;
-    for (CURLUPart part : {CURLUPART_SCHEME, CURLUPART_HOST, CURLUPART_PORT}) {
-        char* text = nullptr;
-        if (curl_url_get(url.get(), part, &text, CURLU_DEFAULT_PORT) != CURLUE_OK) return {};
-        result.append(std::unique_ptr<char, FreeText>(text).get()).append(1, '|');
-    }
-    std::transform(result.begin(), result.end(), result.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+    char* text = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK ||
+        curl_url_get(url.get(), part, &text, CURLU_DEFAULT_PORT) != CURLUE_OK)
+        return {};
+    std::string result = std::unique_ptr<char, FreeText>(text).get();
+    std::ranges::transform(result, result.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
     return result;
+}
+
+bool isSameServer(const std::string& one, const std::string& other) {
+    return std::ranges::all_of(std::array{CURLUPART_SCHEME, CURLUPART_HOST, CURLUPART_PORT}, [&](CURLUPart part) {
+        std::string value = partOf(one, part);
+        return !value.empty() && value == partOf(other, part);
+    });
+}
+
+bool isOnThisMachine(const std::string& address) {
+    std::string host = partOf(address, CURLUPART_HOST);
+    return host == "localhost" || host == "[::1]" || host.starts_with("127.");
 }
 
 }  // namespace
@@ -115,6 +125,7 @@ void HttpCall::Transfer::send() {
     set(CURLOPT_URL, request.url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_HTTPHEADER, headers);
+    if (isOnThisMachine(request.url)) set(CURLOPT_PROXY, "");  // a company's proxy doesn't know it
     set(CURLOPT_ACCEPT_ENCODING, "");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // giving up while a name is looked up must not wait for the answer
@@ -172,7 +183,7 @@ bool HttpCall::Transfer::redirect() {
         request.method = "GET";
         request.body.clear();
     }
-    if (std::string there = server(next); there.empty() || there != server(request.url)) {
+    if (!isSameServer(next, request.url)) {
         if (request.method != "GET" && request.method != "HEAD") {
             error = "the server redirects what was sent to another server";
             return false;

@@ -124,6 +124,16 @@ TEST(Http, NoFrameWaitsForAServer) {
     EXPECT_EQ(call.body(), "good");
 }
 
+TEST(Http, AsksThisMachineItself) {
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // as companies have it for all their machines
+    RudeServer server;
+    platform::Http http;
+    platform::HttpCall call = http.start({.url = server.url("/echo")});
+    finish(http, call);
+    unsetenv("http_proxy");
+    EXPECT_EQ(call.error(), "");
+}
+
 TEST(Http, SendsWhatItIsGiven) {
     RudeServer server;
     platform::Http http;
