@@ -127,8 +127,8 @@ void run(const Options& options, tools::JobConsole& console) {
     };
     if (options.isJudgingLevels) {
         std::vector<int> levels = options.levels;
-        for (int level = 1; options.levels.empty() && resources.has("GameData/lv" + std::to_string(level) + "/config");)
-            levels.push_back(level++);
+        const engine::LoaderLevelDataFromResource packaged(resources);
+        for (int level = 1; options.levels.empty() && packaged.hasLevel(level); ++level) levels.push_back(level);
         if (levels.empty()) throw platform::DataError("there are no levels in " + options.assets);
         play(root.add<tools::LevelJudge>(resources, stackThread, console, levels, options.seeds));
     } else {

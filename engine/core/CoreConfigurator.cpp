@@ -18,6 +18,10 @@ std::string tutorialPath(int numberLevel) { return "GameData/tutorial/" + std::t
 
 }  // namespace
 
+bool LoaderLevelDataFromResource::hasLevel(int numberLevel) const {
+    return _resources.has(levelPath(numberLevel, "config"));
+}
+
 std::optional<Target> LoaderLevelDataFromResource::LoadTarget(int numberLevel) const {
     const std::string path = levelPath(numberLevel, "target");
     const std::optional<std::string> text = _resources.text(path);

@@ -13,6 +13,7 @@ class LoaderLevelDataFromResource {
 public:
     explicit LoaderLevelDataFromResource(const platform::Resources& resources) : _resources(resources) {}
 
+    bool hasLevel(int numberLevel) const;
     std::optional<Target> LoadTarget(int numberLevel) const;
     // With the seed of that number; one that doesn't exist is counted round among those that do, and without any
     // the level keeps its own. The game asks for 0.

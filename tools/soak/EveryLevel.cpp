@@ -13,7 +13,7 @@ bool playEveryLevel(const platform::Resources& resources, const std::function<st
     std::atomic next = 1;
     std::atomic isSound = true;
     auto work = [&] {
-        for (int level = next++; levels.LoadTarget(level); level = next++) {
+        for (int level = next++; levels.hasLevel(level); level = next++) {
             std::string result;
             try {
                 result = "level " + std::to_string(level) + ": " + play(level);

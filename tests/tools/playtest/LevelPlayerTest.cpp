@@ -8,7 +8,7 @@ namespace {
 TEST(LevelPlayer, WhoeverWinsHasAStar) {
     platform::Resources resources(ASSETS_DIR);
     LevelPlayer player(resources);
-    for (int level = 1; resources.has("GameData/lv" + std::to_string(level) + "/config"); ++level)
+    for (int level = 1; engine::LoaderLevelDataFromResource(resources).hasLevel(level); ++level)
         for (std::uint64_t seed = 1; seed <= 10; ++seed) {
             PlayedLevel played = player.play(level, seed, Bot::Random);
             EXPECT_TRUE(!played.isWon || played.stars >= 1) << "level " << level << ", " << played.score << " points";

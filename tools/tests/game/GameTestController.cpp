@@ -21,7 +21,7 @@ void GameTestController::log(const std::string& text) const {
 }
 
 bool GameTestController::hasLevel(int number) const {
-    return world().get<platform::Scenes>().assets().has("GameData/lv" + std::to_string(number) + "/config");
+    return engine::LoaderLevelDataFromResource(world().get<platform::Scenes>().assets()).hasLevel(number);
 }
 
 void GameTestController::initializeGame() {

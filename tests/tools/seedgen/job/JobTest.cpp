@@ -230,7 +230,7 @@ TEST(PackagedSeeds, StandOnTheBoard) {
     CoreConfigurator configurator(resources);
     configurator.loadPointerToConfig();
     LoaderLevelDataFromResource loader(resources);
-    for (int level = 1; resources.has("GameData/lv" + std::to_string(level) + "/config"); ++level) {
+    for (int level = 1; loader.hasLevel(level); ++level) {
         const std::string folder = "GameData/lv" + std::to_string(level) + "/seeds/";
         for (int number = 1; number <= 3 || resources.has(folder + std::to_string(number)); ++number) {
             SCOPED_TRACE(folder + std::to_string(number));
