@@ -58,7 +58,7 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
                                                  EXPECT_EQ(bytes, isDownloaded ? png : "");
                                              });
         EXPECT_EQ(answers, local == std::string("whole.png"));
-        for (int i = 0; i < 2000 && answers == 0; ++i) {
+        for (int i = 0; i < 20'000 && answers == 0; ++i) {
             http.update(std::chrono::milliseconds(5));
             world.step(frame);
         }

@@ -34,7 +34,8 @@ TEST(DateTimeUtils, TellsTheClocksApart) {
 
     EXPECT_EQ(getMilliseconds(sys_time<microseconds>(900us)), 0);
     constexpr std::int64_t yearOneToEpoch = 62'135'596'800'000;
-    EXPECT_NEAR(double(getCurrentTicks() / 10'000 - yearOneToEpoch), double(getCurrentMilliseconds()), 1000);
+    const std::int64_t earlier = getCurrentMilliseconds(), now = getCurrentTicks() / 10'000 - yearOneToEpoch;
+    EXPECT_TRUE(earlier <= now && now <= getCurrentMilliseconds());
 }
 
 }  // namespace

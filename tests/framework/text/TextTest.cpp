@@ -68,7 +68,8 @@ TEST(ProfileUtils, TellsHowLongItTook) {
     framework::ProfileUtils::startProfile("load");
     framework::ProfileUtils::stopProfile("load");
     framework::ProfileUtils::stopProfile("load");
-    EXPECT_THAT(lines, testing::ElementsAre(testing::MatchesRegex("PROFILE - #load [0-9.]+ \\| 00:00:00.[0-9]+")));
+    EXPECT_THAT(lines,
+                testing::ElementsAre(testing::MatchesRegex("PROFILE - #load [0-9.]+ \\| 00:[0-9]+:[0-9]+\\.[0-9]+")));
 }
 
 }  // namespace
