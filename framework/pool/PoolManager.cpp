@@ -33,16 +33,12 @@ platform::Routine PoolManager::startPreloading() {
     if (const auto started = onPreloadingStarted) started();
     if (!_isPreloading) co_return;  // unloaded by the listener
 
-    std::string failure;
     try {
         while (preloadFrame(start)) co_await platform::frame();
     } catch (const std::exception& error) {
-        failure = error.what();
-    }
-    if (!failure.empty()) {
         _isPreloading = false;
-        platform::log(platform::LogLevel::Error, failure);
-        if (const auto failed = onPreloadingFailed) failed(failure);
+        platform::log(platform::LogLevel::Error, error.what());
+        if (const auto failed = onPreloadingFailed) failed(error.what());
         co_return;
     }
     co_await platform::frame();

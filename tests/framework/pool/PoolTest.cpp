@@ -76,7 +76,10 @@ TEST_F(PoolTest, AMissingTemplateFailsThePreloading) {
     pool->preloadCount = 1;
     manager.addPool(std::move(pool));
     std::string failure;
-    manager.onPreloadingFailed = [&](const std::string& reason) { failure = reason; };
+    manager.onPreloadingFailed = [&](const std::string& reason) {
+        failure = reason;
+        manager.unload();
+    };
     manager.preload();
     step(3);
     EXPECT_EQ(failure, "Prefab with key: 'gem_blue' not added in the object pool");
