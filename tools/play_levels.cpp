@@ -46,8 +46,8 @@ int main(int count, char** arguments) {
     }
     const tools::Bot bot = name == "random" ? tools::Bot::Random : tools::Bot::Careful;
     const platform::Resources resources(ASSETS_DIR);
-    for (int level = 1; count == 3 && resources.has("GameData/lv" + std::to_string(level) + "/config"); ++level)
-        numbers.push_back(level);
+    const engine::LoaderLevelDataFromResource packaged(resources);
+    for (int level = 1; count == 3 && packaged.hasLevel(level); ++level) numbers.push_back(level);
     try {
         tools::LevelPlayer player(resources);
         for (int level : std::span(numbers).subspan(1)) {

@@ -11,15 +11,8 @@
 
 namespace tools {
 
-// One strategy: what a move must bring, as short words joined by "_".
-//
-//     COMBO  joins two boosters        SB     uses a super booster       Rb   hits a blocker, and of these kinds:
-//     CrB    makes a booster           SbCmb  joins one with a booster   Rck  a stone      Snd  ice
-//     CrSB   makes a super booster     SBD    joins two super boosters   Cge  a lock       Plg  plague
-//     WhB    uses a booster            ChB    sets off further boosters  Spp  a stopper
-//     Tr     counts towards the target
-//
-// Any other word asks for nothing: "MATCH" takes every move.
+// One strategy: what a move must bring, as short words joined by "_" (docs/seedgen.md lists them). Any other word asks
+// for nothing.
 class BotConfigItem {
 public:
     BotConfigItem() = default;
