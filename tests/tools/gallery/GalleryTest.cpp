@@ -4,7 +4,7 @@
 
 #include "platform/program/Check.h"
 #include "platform/program/Program.h"
-#include "platform/ui/Control.h"
+#include "platform/ui/Slider.h"
 #include "tools/gallery/FormDemo.h"
 #include "tools/gallery/Gallery.h"
 
@@ -85,6 +85,19 @@ TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
     EXPECT_EQ(root.child("Pages/Form/Notes/Rows/Done/Text")->get<Label>()->text, "Готово");
     EXPECT_THAT(root.find<tools::FormDemo>()->lines(),
                 testing::ElementsAre("name Anna", "agree yes", "tens 2", "units 9", "music 9", "done"));
+}
+
+// A bar only shows how far something has come.
+TEST(Gallery, AFingerMovesTheSliderButNoBar) {
+    auto script = std::filesystem::path(testing::TempDir()) / ("values" + std::to_string(getpid()));
+    std::ofstream(script) << "tap Values/Slider\ntap Values/Bar\n";
+    auto program = start({"--input", script});
+    program->scenes().create("gallery/Gallery").find<tools::Gallery>()->open("Controls");
+    EXPECT_EQ(program->run(), 0);
+    std::vector<float> values;
+    for (const Slider* slider : program->world().root().findAll<Slider>()) values.push_back(slider->value);
+    EXPECT_THAT(values, testing::ElementsAre(testing::FloatNear(0.5f, 0.01f), 0.7f));
+    std::filesystem::remove(script);
 }
 
 }  // namespace
