@@ -444,7 +444,6 @@ def cell():
 def highlight():
     picture = Picture()
     frame = whole(rounded([(9, 9), (119, 9), (119, 119), (9, 119)], 18))
-    picture.path(frame, "#ffffff", 0.15)
     for shade, width, opacity in (("#ffca3a", 14, 0.45), ("#fff3a0", 8, 1), ("#ffffff", 3, 1)):
         picture.path(frame, stroke=shade, width=width, opacity=opacity)
     return picture
