@@ -15,6 +15,8 @@ inline constexpr int maxSide = 16;
 inline constexpr int maxCells = maxSide * maxSide;
 inline constexpr int maxLayers = 4;
 
+using Cells = platform::FixedList<std::int16_t, maxCells>;  // by their index
+
 // What a layer allows. EProperty, the form of a layer in documents, says what each flag means.
 enum LayerFlag : std::uint16_t {
     canGrab = 1 << 0,

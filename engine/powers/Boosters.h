@@ -2,11 +2,9 @@
 
 #include "engine/config/Play.h"
 
-// Which cells a power takes. `selected` only looks; `activation` marks what it hits (busy, and remove or removeImpact)
-// and notes in `number` how far the blast had come, for whoever turns the cells into a package.
+// Which cells a power takes, in the order in which they are hit. `selected` only looks; `activation` marks them (busy,
+// and remove or removeImpact) and notes in `number` how far the blast had come, for whoever turns them into a package.
 namespace engine {
-
-using Cells = platform::FixedList<std::int16_t, maxCells>;  // by index, in the order in which they are hit
 
 // What stands in the way of the player and is worth no points to a booster.
 constexpr bool isObstacle(TypeElement kind) {

@@ -251,7 +251,7 @@ void ServiceDeletionMatches::passiveActivationBoosters(std::vector<PhasePackage>
 // The second blasts of bombs. All of them are marked first, so that none takes another.
 void ServiceDeletionMatches::actionPhaseOfBooster(std::vector<PhasePackage>& packages) {
     Board& board = _play.state.board;
-    platform::FixedList<std::int16_t, maxCells> bombs;
+    Cells bombs;
     for (int cell = 0; cell < board.size(); ++cell) {
         Element& element = board[cell].element;
         const bool isBomb = element.power == TypePower::BOOSTER_BOMB_3x3 ||

@@ -62,7 +62,7 @@ void ServiceGeneratePrimaryField::generateSIDPrimaryField(LevelConfig& levelConf
 void ServiceGeneratePrimaryField::generateField(Play& play, const PaletteConfig& palette) {
     Board& board = play.state.board;
     const std::vector<int> colors = palette.getArrayColors();
-    ServiceIntellij::Cells cells;
+    Cells cells;
     for (int cell = 0; cell < board.size(); ++cell) {
         const Box& box = board[cell];
         if (box.hasElement() && !(*play.layout)[cell].isHidden() && box.element.type() == TypeElement::JEWEL &&
@@ -83,8 +83,7 @@ void ServiceGeneratePrimaryField::generateField(Play& play, const PaletteConfig&
             board[cell].element.property().typeElement = TypeElement::MOSSBEARDS;
 }
 
-void ServiceGeneratePrimaryField::colour(Play& play, const ServiceIntellij::Cells& cells,
-                                         const std::vector<int>& colors) {
+void ServiceGeneratePrimaryField::colour(Play& play, const Cells& cells, const std::vector<int>& colors) {
     Board& board = play.state.board;
     ServiceIntellij probes(play, _searchMatch, _searchSteps);
     auto isFindMatch = [&](int cell) { return _searchMatch.isFindShape(board, cell); };

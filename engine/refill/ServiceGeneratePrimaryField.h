@@ -31,7 +31,7 @@ public:
     static bool tryCreateElement(Play& play, int cell);
 
 private:
-    void colour(Play& play, const ServiceIntellij::Cells& cells, const std::vector<int>& colors);
+    void colour(Play& play, const Cells& cells, const std::vector<int>& colors);
 
     std::shared_ptr<const RuleSet> _rules;
     const ServiceSearchMatch& _searchMatch;

@@ -81,7 +81,7 @@ void ServiceIntellij::colorizeField() {
     state.changeResetBlock = !state.changeResetBlock;
 }
 
-ServiceIntellij::Cells ServiceIntellij::findAddingWhiteElements() const {
+Cells ServiceIntellij::findAddingWhiteElements() const {
     Cells blanks;
     for (int cell = 0; cell < board().size(); ++cell) {
         const Box& box = board()[cell];

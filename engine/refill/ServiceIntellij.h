@@ -14,8 +14,7 @@ namespace engine {
 // one history always gives one result.
 class ServiceIntellij {
 public:
-    using Cells = platform::FixedList<std::int16_t, maxCells>;  // the blanks, row by row
-    using Counts = ColouringState::Counts;                      // the plan: elements left to place per colour
+    using Counts = ColouringState::Counts;  // the plan: elements left to place per colour
 
     ServiceIntellij(Play& play, const ServiceSearchMatch& searchMatch, ServiceSearchStepMatch& searchSteps)
         : _play(play), _searchMatch(searchMatch), _searchSteps(searchSteps) {}

@@ -118,7 +118,7 @@ bool ServiceIntellij::tryPositionColorsWithoutMatch(int colorId, Counts& plan, c
     return false;
 }
 
-ServiceIntellij::Cells ServiceIntellij::findMatchForColor(int trial, const Cells& blanks) {
+Cells ServiceIntellij::findMatchForColor(int trial, const Cells& blanks) {
     Cells matching;
     for (int cell : blanks) {
         const std::int8_t before = color(cell);

@@ -98,8 +98,8 @@ int ServiceShufflingField::plantAnywhere(Plant plant, int count) {
     return missing;
 }
 
-std::optional<ServiceShufflingField::Cells> ServiceShufflingField::getElementsByColor(int color) const {
-    Cells cells;
+std::optional<ShapeCells> ServiceShufflingField::getElementsByColor(int color) const {
+    ShapeCells cells;
     for (int cell = 0; cell < board().size(); ++cell) {
         if (board()[cell].element.color != color || !isValidElement(cell)) continue;
         cells.push_back(std::int16_t(cell));
@@ -108,7 +108,7 @@ std::optional<ServiceShufflingField::Cells> ServiceShufflingField::getElementsBy
     return std::nullopt;
 }
 
-std::optional<ServiceShufflingField::Cells> ServiceShufflingField::getElementsByAnyColor() const {
+std::optional<ShapeCells> ServiceShufflingField::getElementsByAnyColor() const {
     for (int color = 1; color <= maxColors; ++color)
         if (auto cells = getElementsByColor(color)) return cells;
     return std::nullopt;
@@ -133,10 +133,10 @@ std::optional<StepMatch> ServiceShufflingField::getPlaceStepMatch(ShufflePlaceTy
 
 // Brings three elements of a colour into the cells of a place. For a match the cell that the move would swap into
 // takes the part of the one that would be swapped.
-bool ServiceShufflingField::replaceElements(Plant plant, const std::optional<Cells>& elements,
+bool ServiceShufflingField::replaceElements(Plant plant, const std::optional<ShapeCells>& elements,
                                             const std::optional<StepMatch>& place) {
     if (!elements || !place) return false;
-    Cells cells;
+    ShapeCells cells;
     for (PVector2 cell : place->elements)
         if (plant == Plant::MOVE || cell != place->actionElements) cells.push_back(std::int16_t(board().indexOf(cell)));
     if (plant == Plant::MATCH) {
@@ -148,7 +148,7 @@ bool ServiceShufflingField::replaceElements(Plant plant, const std::optional<Cel
 
     const int color = board()[(*elements)[0]].element.color;
     auto isPlace = [&](int cell) { return std::find(cells.begin(), cells.end(), cell) != cells.end(); };
-    Cells outside;
+    ShapeCells outside;
     for (std::int16_t cell : *elements)
         if (!isPlace(cell)) outside.push_back(cell);
     for (std::size_t k = 0; k < std::min(cells.size(), elements->size()); ++k) {

@@ -41,7 +41,6 @@ public:
     static ShufflePlaceType getTypePlace(int count);  // the corner from which the place of a planting is searched
 
 private:
-    using Cells = platform::FixedList<std::int16_t, maxShapeCells>;
     enum class Plant { MOVE, MATCH };
 
     Board& board() const { return _play.state.board; }
@@ -56,10 +55,10 @@ private:
     bool checkReplaceBoxes(int a, int b);
     bool replaceElements(int a, int b);
 
-    std::optional<Cells> getElementsByColor(int color) const;
-    std::optional<Cells> getElementsByAnyColor() const;
+    std::optional<ShapeCells> getElementsByColor(int color) const;
+    std::optional<ShapeCells> getElementsByAnyColor() const;
     std::optional<StepMatch> getPlaceStepMatch(ShufflePlaceType type);
-    bool replaceElements(Plant plant, const std::optional<Cells>& elements, const std::optional<StepMatch>& place);
+    bool replaceElements(Plant plant, const std::optional<ShapeCells>& elements, const std::optional<StepMatch>& place);
 
     // Where the target wants its plantings (ServiceShufflingTargets.cpp). Each gives how many are still missing.
     int plantByTarget(Plant plant, int count);

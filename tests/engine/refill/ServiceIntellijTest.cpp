@@ -87,7 +87,6 @@ TEST(Colouring, FillsABoardWithColoursAndMoves) {
 }
 
 TEST(Colouring, PlacesPlansInOtherWaysForTools) {
-    using Cells = ServiceIntellij::Cells;
     const std::vector<std::string_view> rows{"1130", "4102", "2034"};
     const Cells blanks{3, 6, 9};
     auto place = [&](ServiceIntellij::Counts plan, auto layout) {
