@@ -184,7 +184,7 @@ private:
         _loop.fillGameField();
     }
 
-    platform::Resources _resources{ASSETS_DIR};
+    platform::Resources _resources{platform::assetsFolder()};
     CoreConfigurator _configurator;
     CoreLogic& _core;
     CoreLoop& _loop;

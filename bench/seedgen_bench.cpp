@@ -14,7 +14,7 @@
 int main(int count, char** arguments) {
     using Clock = std::chrono::steady_clock;
     const int seeds = count > 1 ? std::atoi(arguments[1]) : 3;
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     const engine::LoaderLevelDataFromResource loader(resources);
     tools::SeedGen seedGen(resources, engine::RuleSet::load(resources));
     seedGen.setConfig({.limitation = 2, .strategyOfBot = {"SB", "CrB", "Tr_Rb", "Tr", "Rb"}});

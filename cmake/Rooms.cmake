@@ -16,6 +16,7 @@ function(room folder)
     string(REPLACE "/" "_" uses "${ROOM_USES}")
     if(sources)
         add_library(${name} STATIC ${sources})
+        target_precompile_headers(${name} REUSE_FROM headers)
         target_include_directories(${name} PUBLIC ${view})
         target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES})
     else()
@@ -30,6 +31,7 @@ function(program name source)
     cmake_parse_arguments(PARSE_ARGV 2 PROGRAM "" "" "USES;LIBRARIES")
     string(REPLACE "/" "_" uses "${PROGRAM_USES}")
     add_executable(${name} ${PROJECT_SOURCE_DIR}/${source})
+    target_precompile_headers(${name} REUSE_FROM headers)
     target_link_libraries(${name} PRIVATE ${uses} ${PROGRAM_LIBRARIES})
 endfunction()
 
@@ -40,9 +42,23 @@ function(room_tests folder)
     string(REPLACE "/" "_" uses "${TESTS_USES}")
     file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${name} ${sources})
-    target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-O1>)  # a test is compiled more often than it runs
-    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} GTest::gmock GTest::gtest_main)
-    target_compile_definitions(test_${name} PRIVATE
-        ASSETS_DIR="${PROJECT_SOURCE_DIR}/assets" FIXTURES_DIR="${PROJECT_SOURCE_DIR}/tests/${folder}/fixtures")
+    target_precompile_headers(test_${name} REUSE_FROM test_headers)
+    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} test_headers)
     gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 900)
 endfunction()
+
+# The standard library's headers, and GoogleTest's, are most of what a source reads. They are read once and kept for all.
+# Sources include what they use all the same: the tsan preset builds without this and finds what is missing.
+function(precompiled_headers name)
+    file(GENERATE OUTPUT ${name}.cpp CONTENT "")
+    add_library(${name} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
+    target_precompile_headers(${name} PRIVATE ${ARGN})
+endfunction()
+
+set(standard_headers algorithm array atomic charconv chrono cmath cstdint cstdio cstdlib cstring deque filesystem fstream
+    functional map memory mutex optional span sstream stdexcept string string_view thread unordered_map variant vector)
+list(TRANSFORM standard_headers REPLACE "(.+)" "<\\1>")
+precompiled_headers(headers ${standard_headers})
+precompiled_headers(test_headers ${standard_headers} <gmock/gmock.h> <gtest/gtest.h>)
+target_compile_options(test_headers PUBLIC $<$<CONFIG:Release>:-O1>)  # a test is compiled more often than it runs
+target_link_libraries(test_headers PUBLIC GTest::gmock GTest::gtest_main)

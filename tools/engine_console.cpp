@@ -10,7 +10,7 @@
 #include "tools/console/EngineConsole.h"
 
 int main(int count, char** arguments) {
-    std::string data = ASSETS_DIR;
+    std::string data = platform::assetsFolder();
     if (count == 3 && std::string_view(arguments[1]) == "--data") {
         data = arguments[2];
     } else if (count != 1) {

@@ -13,7 +13,7 @@
 namespace {
 
 void play(const char* name) {
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     tools::ScenarioPlayer player(resources, platform::Rng(1), [](const std::string& entry, const engine::Board&) {
         std::printf("%s\n", entry.c_str());
     });

@@ -16,7 +16,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "usage: engine_soak [PLAYS] [SEED]\n");
         return 2;
     }
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     const std::shared_ptr<const engine::RuleSet> rules = engine::RuleSet::load(resources);
     const bool isSound = tools::playEveryLevel(resources, [&](int level) {
         engine::CoreConfigurator configurator(resources);

@@ -12,7 +12,7 @@
 int main(int count, char** arguments) {
     const int plays = count > 1 ? std::atoi(arguments[1]) : 100;
     const auto seed = std::uint64_t(count > 2 ? std::atoll(arguments[2]) : 1);
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     const bool isSound = tools::playEveryLevel(resources, [&](int level) {
         tools::HeadlessTable table;
         tools::LevelRun run(resources, seed, table.table());

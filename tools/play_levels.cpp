@@ -45,7 +45,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     const tools::Bot bot = name == "random" ? tools::Bot::Random : tools::Bot::Careful;
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     const engine::LoaderLevelDataFromResource packaged(resources);
     for (int level = 1; count == 3 && packaged.hasLevel(level); ++level) numbers.push_back(level);
     try {

@@ -20,7 +20,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 struct Options {
-    std::string assets = ASSETS_DIR;
+    std::string assets = platform::assetsFolder();
     std::string server;
     bool isJudgingLevels = false;
     bool isRecording = true;

@@ -26,6 +26,16 @@ std::optional<std::string> Resources::text(std::string_view path) const {
     return file ? readFile(*file) : std::nullopt;
 }
 
+fs::path assetsFolder() {
+    std::error_code ignored;
+    fs::path folder = fs::read_symlink("/proc/self/exe", ignored);
+    while (folder.has_relative_path()) {
+        folder = folder.parent_path();
+        if (fs::is_directory(folder / "assets", ignored)) return folder / "assets";
+    }
+    return "assets";
+}
+
 std::optional<std::string> readFile(const fs::path& file) {
     std::ifstream in(file, std::ios::binary | std::ios::ate);
     if (!in || !fs::is_regular_file(file)) return std::nullopt;

@@ -26,6 +26,9 @@ private:
     std::filesystem::path _folder;
 };
 
+// The folder "assets" beside the running program or above it.
+std::filesystem::path assetsFolder();
+
 // A whole file; absent when it can't be read.
 std::optional<std::string> readFile(const std::filesystem::path& file);
 

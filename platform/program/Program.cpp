@@ -38,15 +38,6 @@ namespace {
 
 constexpr double step = 1.0 / 60;
 
-// The folder "assets" beside the program or above it.
-std::filesystem::path findAssets() {
-    std::unique_ptr<char, void (*)(void*)> base(SDL_GetBasePath(), SDL_free);
-    std::filesystem::path folder = base ? base.get() : ".";
-    for (int i = 0; i < 8; ++i, folder = folder.parent_path())
-        if (std::filesystem::is_directory(folder / "assets")) return folder / "assets";
-    return "assets";
-}
-
 }  // namespace
 
 void knowPlatform(Scenes& scenes) {
@@ -177,7 +168,7 @@ void Program::readOptions(int argc, char** argv) {
     }
     if (_isHeadless && !_frames && _shots.empty() && _script.empty())
         refuse("without a window there has to be an end: --frames, --input or --shot");
-    if (_assets.empty()) _assets = findAssets();
+    if (_assets.empty()) _assets = assetsFolder();
 }
 
 int Program::run() {

@@ -1,5 +1,6 @@
 #include "tools/soak/EveryLevel.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <exception>
@@ -26,7 +27,7 @@ bool playEveryLevel(const platform::Resources& resources, const std::function<st
         }
     };
     std::vector<std::jthread> workers;
-    for (unsigned i = 0; i < std::min(4u, std::thread::hardware_concurrency()); ++i) workers.emplace_back(work);
+    for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); ++i) workers.emplace_back(work);
     workers.clear();
     return isSound;
 }

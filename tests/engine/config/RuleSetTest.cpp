@@ -20,7 +20,7 @@ std::vector<int> placesOf(const std::vector<Rule>& sorted, const std::vector<Rul
 }
 
 TEST(RuleSet, TheGameReadsTheRulesThatTheGeneratorsWrite) {
-    platform::Resources assets(ASSETS_DIR);
+    platform::Resources assets(platform::assetsFolder());
     RuleDocuments rules = generateRules();
     for (const platform::Field& field : platform::type<RuleDocuments>().fields) {
         std::string text;

@@ -77,7 +77,7 @@ board
 
 // What was taken can be played, whatever it asks for.
 void play(const LevelConfig& level, std::shared_ptr<const RuleSet> rules) {
-    static const platform::Resources resources(ASSETS_DIR);
+    static const platform::Resources resources(platform::assetsFolder());
     CoreConfigurator configurator(resources, platform::Rng(1));
     configurator.setRules(std::move(rules));
     configurator.loadLevelConfig(level, false);

@@ -11,7 +11,7 @@ namespace {
 class LoaderTest : public testing::Test {
 protected:
     LoaderTest() : folder(std::filesystem::temp_directory_path() / ("gemwend-seeds-" + std::to_string(getpid()))) {
-        put("config", *platform::Resources(ASSETS_DIR).text("GameData/lv1/config"));
+        put("config", *platform::Resources(platform::assetsFolder()).text("GameData/lv1/config"));
     }
     ~LoaderTest() override { std::filesystem::remove_all(folder); }
 
@@ -56,7 +56,7 @@ TEST_F(LoaderTest, TellsAbsentFromSpoilt) {
 }
 
 TEST_F(LoaderTest, RulesThatCannotBeReadChangeNothing) {
-    const platform::Resources packaged(ASSETS_DIR);
+    const platform::Resources packaged(platform::assetsFolder());
     CoreConfigurator configurator(packaged);
     configurator.loadPointerToConfig();
     ASSERT_TRUE(configurator.loadLevel(1));

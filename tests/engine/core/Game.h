@@ -35,7 +35,7 @@ public:
     }
 
     static const platform::Resources& resources() {
-        static const platform::Resources resources(ASSETS_DIR);
+        static const platform::Resources resources(platform::assetsFolder());
         return resources;
     }
 

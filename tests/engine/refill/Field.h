@@ -10,7 +10,7 @@
 namespace engine {
 
 inline std::shared_ptr<const RuleSet> defaultRules() {
-    static const std::shared_ptr<const RuleSet> rules = RuleSet::load(platform::Resources(ASSETS_DIR));
+    static const std::shared_ptr<const RuleSet> rules = RuleSet::load(platform::Resources(platform::assetsFolder()));
     return rules;
 }
 

@@ -14,7 +14,7 @@ using namespace platform;
 namespace {
 
 std::unique_ptr<Program> start(std::vector<std::string> options) {
-    options.insert(options.begin(), {"test", "--headless", "--assets", ASSETS_DIR});
+    options.insert(options.begin(), {"test", "--headless", "--assets", assetsFolder()});
     std::vector<char*> argv;
     for (std::string& option : options) argv.push_back(option.data());
     auto program = std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());

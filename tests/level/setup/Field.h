@@ -28,7 +28,7 @@ protected:
         return core;
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
+    std::unique_ptr<platform::Program> _program = platform::Program::headless(platform::assetsFolder());
     GameController* _controller = nullptr;
 };
 

@@ -36,7 +36,7 @@ using testing::HasSubstr;
 class Clips : public testing::Test {
 protected:
     World world;
-    Scenes& scenes = world.root().add<Scenes>(Resources(FIXTURES_DIR));
+    Scenes& scenes = world.root().add<Scenes>(Resources(""));
 
     Clips() { scenes.know<Lamp, Hearer, ClipPlayer, Animator, Skeleton>(); }
 

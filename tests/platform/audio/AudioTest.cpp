@@ -11,7 +11,7 @@ using namespace platform;
 class AudioTest : public testing::Test {
 protected:
     World world;
-    Audio& audio = world.root().add<Audio>(ASSETS_DIR "/sounds", Audio::Output::Nowhere);
+    Audio& audio = world.root().add<Audio>(assetsFolder() / "sounds", Audio::Output::Nowhere);
     Object& object = world.root().addChild("music");
     AudioSource& source = object.add<AudioSource>();
 
@@ -60,7 +60,7 @@ TEST_F(AudioTest, HasNoSoundForAWrongName) {
 }
 
 TEST_F(AudioTest, IsSetUpByDocuments) {
-    Scenes& scenes = world.root().add<Scenes>(Resources(ASSETS_DIR));
+    Scenes& scenes = world.root().add<Scenes>(Resources(assetsFolder()));
     scenes.know<AudioSource>();
     std::string text =
         R"({"AudioSource": {"sound": "common_click", "loop": true, "volume": 0.5, "playsAtOnce": true}})";

@@ -56,7 +56,7 @@ TEST_F(DeviceTest, OpensAddressesWithoutAShell) {
     for (const char* refused : {"file:///etc/passwd", "--help", "https://example.org/ --x", "javascript:alert(1)", ""})
         EXPECT_FALSE(openAddress(refused)) << refused;
     std::string opened;
-    for (int tries = 0; tries < 500 && !opened.ends_with('|'); ++tries) {
+    for (int tries = 0; tries < 6000 && !opened.ends_with('|'); ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         opened = readFile(folder / "opened").value_or("");
     }

@@ -48,7 +48,7 @@ ClipPointer clip() {
 
 struct CallbacksTest : testing::Test {
     std::vector<std::string> options{"test",   "--headless", "--frames", "1",
-                                     "--size", "400x800",    "--assets", ASSETS_DIR};
+                                     "--size", "400x800",    "--assets", assetsFolder()};
     std::vector<char*> argv = [&] {
         std::vector<char*> all;
         for (std::string& option : options) all.push_back(option.data());

@@ -20,7 +20,7 @@ struct ProgramTest : testing::Test {
     ~ProgramTest() override { std::filesystem::remove_all(folder); }
 
     std::unique_ptr<Program> start(std::vector<std::string> options) {
-        options.insert(options.begin(), {"test", "--headless", "--assets", ASSETS_DIR, "--data", folder / "data"});
+        options.insert(options.begin(), {"test", "--headless", "--assets", assetsFolder(), "--data", folder / "data"});
         std::vector<char*> argv;
         for (std::string& option : options) argv.push_back(option.data());
         return std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
@@ -83,7 +83,7 @@ TEST_F(ProgramTest, AScriptThatCannotGoOnFails) {
 
 TEST_F(ProgramTest, TheViewerFollowsItsFile) {
     auto write = [&](std::string_view text) { ASSERT_TRUE(writeFile(folder / "assets/scenes/Sign.json", text)); };
-    writeFile(folder / "assets/fonts.json", *readFile(ASSETS_DIR "/fonts.json"));
+    writeFile(folder / "assets/fonts.json", *readFile(assetsFolder() / "fonts.json"));
     write(R"({"active": false, "content": {"Text": {"Label": {"text": "one"}}}})");
     auto program = start({"--frames", "1", "--assets", folder / "assets"});
     World& world = program->world();
@@ -103,7 +103,7 @@ TEST_F(ProgramTest, TheViewerFollowsItsFile) {
 }
 
 TEST_F(ProgramTest, ATextThatIsMissingIsAFault) {
-    writeFile(folder / "assets/fonts.json", *readFile(ASSETS_DIR "/fonts.json"));
+    writeFile(folder / "assets/fonts.json", *readFile(assetsFolder() / "fonts.json"));
     writeFile(folder / "assets/texts.csv", "Key,English\nyes,Yes\n");
     writeFile(folder / "assets/scenes/Sign.json",
               R"({"children": {"Yes": {"Label": {"key": "yes"}}, "No": {"Label": {"key": "no"}}}})");

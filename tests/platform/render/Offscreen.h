@@ -28,7 +28,7 @@ struct Offscreen : testing::Test {
     Graphics* graphics = nullptr;
 
     Offscreen() {
-        assets.put("fonts.json", *readFile(ASSETS_DIR "/fonts.json"));
+        assets.put("fonts.json", *readFile(platform::assetsFolder() / "fonts.json"));
         assets.put("pictures/white.svg",
                    "<svg width='100' height='100'><rect width='100' height='100' fill='#fff'/></svg>");
     }

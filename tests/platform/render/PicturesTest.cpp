@@ -101,7 +101,7 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
 }
 
 TEST(Pictures, TheGamesOwnAreDrawnAsTheyWereMeant) {
-    EXPECT_THAT(checkPictures(ASSETS_DIR "/pictures"), testing::IsEmpty());
+    EXPECT_THAT(checkPictures(assetsFolder() / "pictures"), testing::IsEmpty());
 }
 
 // Hundreds of pictures come and go; none may lie on another.

@@ -134,7 +134,7 @@ protected:
     std::function<float(int)> height = [](int row) { return row % 3 ? 80.0f : 160.0f; };
 
     ListTest() {
-        Scenes& scenes = world.root().add<Scenes>(Resources(ASSETS_DIR));
+        Scenes& scenes = world.root().add<Scenes>(Resources(assetsFolder()));
         scenes.know<Element, Image, Label, Button>();
         row = scenes.parse("row", R"({"Image": {"sizeDelta": [300, 10]}, "Button": {}})");
         Element& window = add<Image>(canvas, {0, 0}, {720, 600});

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/data/Resources.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Interface.h"
@@ -19,7 +20,7 @@ struct Stage {
     platform::World world;
     platform::Input& input = world.root().add<platform::Input>();
     platform::Graphics& graphics = world.root().add<platform::Graphics>(
-        ASSETS_DIR, platform::ScreenSettings{.width = width, .height = height, .hasWindow = false});
+        platform::assetsFolder(), platform::ScreenSettings{.width = width, .height = height, .hasWindow = false});
     platform::Interface& interface = world.root().add<platform::Interface>();
     platform::Object& canvas = world.root().addChild("Canvas");
 

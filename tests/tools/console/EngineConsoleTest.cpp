@@ -14,7 +14,7 @@ class EngineConsoleTest : public testing::Test {
 protected:
     json ask(std::string_view line) { return json::parse(console.answer(line)); }
 
-    platform::Resources resources{ASSETS_DIR};
+    platform::Resources resources{platform::assetsFolder()};
     EngineConsole console{resources};
 };
 
@@ -55,7 +55,8 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
 
 // A line and a bomb lie side by side on this drawing.
 TEST_F(EngineConsoleTest, TriesARuleOnADrawnBoard) {
-    for (const char* line : {"random 1", "level " ASSETS_DIR "/levels/3.txt", "start"})
+    const std::string level = "level " + (platform::assetsFolder() / "levels/3.txt").string();
+    for (std::string_view line : {std::string_view("random 1"), std::string_view(level), std::string_view("start")})
         EXPECT_EQ(ask(line), json::object()) << line;
     EXPECT_EQ(ask("swap 3,3 3,4")["result"], "CORRECT");
     EXPECT_EQ(ask("matches")["packages"][0]["power"], "COMBO_LINE_3_HOR");

@@ -7,7 +7,7 @@ namespace {
 
 // Every packaged level, from the first touch to the last rocket. tools/level_soak.cpp does it a hundred times.
 TEST(LevelRun, PlaysEveryLevelToItsEndAndTheNextAsIfNothingHadHappened) {
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     HeadlessTable table;
     LevelRun run(resources, 1, table.table());
     for (int level = 1; engine::LoaderLevelDataFromResource(resources).LoadTarget(level); ++level) {

@@ -103,7 +103,7 @@ TEST(LevelText, NamesTheLineOfAMistake) {
 }
 
 TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {
-    platform::Resources assets(ASSETS_DIR);
+    platform::Resources assets(platform::assetsFolder());
     int levels = 0;
     for (int number = 1; assets.has("levels/" + std::to_string(number)); ++number, ++levels) {
         std::string name = "levels/" + std::to_string(number);

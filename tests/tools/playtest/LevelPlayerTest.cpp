@@ -6,7 +6,7 @@ namespace tools {
 namespace {
 
 TEST(LevelPlayer, WhoeverWinsHasAStar) {
-    platform::Resources resources(ASSETS_DIR);
+    platform::Resources resources(platform::assetsFolder());
     LevelPlayer player(resources);
     for (int level = 1; engine::LoaderLevelDataFromResource(resources).hasLevel(level); ++level)
         for (std::uint64_t seed = 1; seed <= 10; ++seed) {
@@ -16,7 +16,7 @@ TEST(LevelPlayer, WhoeverWinsHasAStar) {
 }
 
 TEST(LevelPlayer, TheFirstLevelsForgiveAPlayerWithAnEyeForTheBoard) {
-    platform::Resources resources(ASSETS_DIR);
+    platform::Resources resources(platform::assetsFolder());
     LevelPlayer player(resources);
     for (int level = 1; level <= 5; ++level)
         for (std::uint64_t seed = 1; seed <= 3; ++seed)

@@ -11,7 +11,7 @@ class PackagedLevels : public testing::Test {
 protected:
     PackagedLevels() : configurator(resources, platform::Rng(11)) { configurator.loadPointerToConfig(); }
 
-    platform::Resources resources{ASSETS_DIR};
+    platform::Resources resources{platform::assetsFolder()};
     engine::CoreConfigurator configurator;
 };
 

@@ -37,7 +37,7 @@ TEST(Recipe, LoopsWithoutAGap) {
 }
 
 TEST(Recipe, HasBeenRenderedForEverySound) {
-    std::string folder = ASSETS_DIR "/sounds/";
+    std::string folder = platform::assetsFolder() / "sounds/";
     auto recipes = platform::fromJson<platform::OrderedMap<std::string, Recipe>>(
         platform::readFile(folder + "recipes.json").value(), {.strict = true, .comments = true});
     for (const auto& [name, recipe] : recipes) EXPECT_TRUE(std::filesystem::exists(folder + name + ".ogg")) << name;

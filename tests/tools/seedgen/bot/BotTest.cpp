@@ -37,7 +37,7 @@ public:
     StepMatchInfo info(PVector2 from, PVector2 to) { return {move(from, to), core().play()}; }
 
 private:
-    platform::Resources _resources{ASSETS_DIR};
+    platform::Resources _resources{platform::assetsFolder()};
 
 public:
     CoreConfigurator configurator{_resources, platform::Rng(1)};

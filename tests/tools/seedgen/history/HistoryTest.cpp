@@ -24,7 +24,7 @@ protected:
         configurator.loop().restartGameLevel(true);
     }
 
-    platform::Resources resources{ASSETS_DIR};
+    platform::Resources resources{platform::assetsFolder()};
     CoreConfigurator configurator{resources, platform::Rng(1)};
     CoreLogic& core = configurator.core();
 };

@@ -58,7 +58,7 @@ protected:
         return !console.hasComplained();
     }
 
-    platform::Resources resources{ASSETS_DIR};
+    platform::Resources resources{platform::assetsFolder()};
     fs::path folder = fs::path(testing::TempDir()) / ("seedjob" + std::to_string(getpid()));
     FakeAdminServer server;
 };
@@ -226,7 +226,7 @@ TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
 
 // Whoever starts a level finds the board that was judged.
 TEST(PackagedSeeds, StandOnTheBoard) {
-    const platform::Resources resources(ASSETS_DIR);
+    const platform::Resources resources(platform::assetsFolder());
     CoreConfigurator configurator(resources);
     configurator.loadPointerToConfig();
     LoaderLevelDataFromResource loader(resources);

@@ -33,7 +33,7 @@ protected:
         return made;
     }
 
-    platform::Resources resources{ASSETS_DIR};
+    platform::Resources resources{platform::assetsFolder()};
     std::shared_ptr<const RuleSet> rules = RuleSet::load(resources);
     fs::path folder = fs::path(testing::TempDir()) / ("seedgen" + std::to_string(getpid()));
     JobFolder job{folder};

@@ -15,7 +15,7 @@ struct Told {
 };
 
 Told play(std::string_view name) {
-    static const platform::Resources resources(ASSETS_DIR);
+    static const platform::Resources resources(platform::assetsFolder());
     Told told;
     ScenarioPlayer player(resources, platform::Rng(1), [&](const std::string& entry, const Board& board) {
         told.entries.push_back(entry);

@@ -75,7 +75,7 @@ private:
         return _game->inputCamera->toScreen(platform::Vec3(_game->getCoordWorldPosition(cell)));
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(ASSETS_DIR);
+    std::unique_ptr<platform::Program> _program = platform::Program::headless(platform::assetsFolder());
     Object* _bench = nullptr;
     level::GameController* _game = nullptr;
     platform::Rng _rng{5};
