@@ -54,10 +54,11 @@ public:
 
     template <class F>
     platform::Connection connect(F function) {
-        auto held = std::make_shared<F>(std::move(function));
+        auto life = std::make_shared<char>();
         add(lists().normal,
-            {held.get(), [](void* f, Args... args) { (*static_cast<F*>(f))(std::forward<Args>(args)...); }, held});
-        return platform::Connection(std::move(held));
+            {std::make_shared<F>(std::move(function)),
+             [](void* held, Args... args) { (*static_cast<F*>(held))(std::forward<Args>(args)...); }, life});
+        return platform::Connection(std::move(life));
     }
 
     void removeAllListeners() {
@@ -84,7 +85,7 @@ protected:
 
 private:
     struct Callback {
-        void* target;
+        std::shared_ptr<void> target;  // owns what was connected, and no other listener
         void (*function)(void* target, Args... args);
         std::weak_ptr<const void> life;
 
@@ -113,7 +114,7 @@ private:
     static Callback callback(T* target) {
         // The class that declares the function, so that a base and its heir mean the same callback.
         using C = typename ClassOf<decltype(Member)>::type;
-        return {static_cast<C*>(target),
+        return {std::shared_ptr<void>(std::shared_ptr<void>(), static_cast<C*>(target)),
                 [](void* object, Args... args) { (static_cast<C*>(object)->*Member)(std::forward<Args>(args)...); },
                 target->life()};
     }
@@ -148,7 +149,7 @@ private:
         if (!list) return;
         for (const Callback& callback : *list) {
             if (lists.gone) return;
-            if (auto alive = callback.life.lock()) callback.function(callback.target, args...);
+            if (!callback.life.expired()) callback.function(callback.target.get(), args...);
         }
     }
 

@@ -14,7 +14,7 @@ struct Ear : platform::Tracked {
     explicit Ear(char name) : name(name) {}
     void hear(int) {
         heard += name;
-        if (then) then();
+        if (auto now = then) now();  // which may be his end
     }
     char name;
     std::function<void()> then;
@@ -84,6 +84,21 @@ TEST_F(SignalTest, NeverCallsAListenerThatIsGone) {
         connection.end();
     };
     EXPECT_EQ(dispatch(), "ab");
+}
+
+TEST_F(SignalTest, WhoEndsWhileHeIsCalledIsGoneAtOnce) {
+    auto brief = std::make_unique<Ear>('x');
+    signal.addListener<&Ear::hear>(brief.get());
+    brief->then = [&] {
+        brief.reset();
+        signal.dispatch(7);
+    };
+    platform::Connection connection = signal.connect([&](int) {
+        heard += 'y';
+        connection.end();
+        signal.dispatch(7);
+    });
+    EXPECT_EQ(dispatch(), "xy");
 }
 
 TEST_F(SignalTest, MayBeDestroyedByItsOwnListener) {
