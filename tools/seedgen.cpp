@@ -89,12 +89,17 @@ Options readOptions(int count, char** arguments) {
 // Set by the operator's Ctrl-C and by a machine that shuts down.
 volatile std::sig_atomic_t isStopped = 0;
 
-std::string progressText(int level, const tools::StackThread::Progress& progress, int secondsLeft) {
+// `share` is how much of everything has been done after so many seconds.
+std::string progressText(int level, const tools::StackThread::Progress& progress, double seconds, double share) {
     const auto& [n, a, b, c] = progress.branches;
     char text[160];
-    std::snprintf(text, sizeof text, "level %d: %d of %d seeds judged, %d plays (%d A, %d B, %d C), %d:%02d left",
-                  level, progress.seeds, progress.ofSeeds, n + a + b + c, a, b, c, secondsLeft / 60, secondsLeft % 60);
-    return text;
+    std::snprintf(text, sizeof text, "level %d: %d of %d seeds judged, %d plays (%d A, %d B, %d C)", level,
+                  progress.seeds, progress.ofSeeds, n + a + b + c, a, b, c);
+    std::string line = text;
+    if (share < 0.001) return line;  // nobody can tell yet
+    const int left = int(seconds / share - seconds);
+    std::snprintf(text, sizeof text, ", %d:%02d left", left / 60, left % 60);
+    return line + text;
 }
 
 void run(const Options& options, tools::JobConsole& console) {
@@ -119,9 +124,8 @@ void run(const Options& options, tools::JobConsole& console) {
             const Clock::time_point now = Clock::now();
             if (now - shown < std::chrono::milliseconds(200)) continue;
             shown = now;
-            const double passed = std::chrono::duration<double>(now - start).count(), share = job.shareDone();
-            if (share <= 0) continue;
-            console.showProgress(progressText(job.levelId(), stackThread.progress(), int(passed / share - passed)));
+            console.showProgress(progressText(job.levelId(), stackThread.progress(),
+                                              std::chrono::duration<double>(now - start).count(), job.shareDone()));
         }
         console.complain("stopped");
     };
