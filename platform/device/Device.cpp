@@ -77,7 +77,8 @@ DeviceFacts readFacts() {
     uname(&system);
     std::string_view platform = SDL_GetPlatform();
     DeviceFacts facts;
-    std::ifstream("/sys/devices/virtual/dmi/id/product_name") >> facts.model;
+    std::ifstream product("/sys/devices/virtual/dmi/id/product_name");
+    std::getline(product, facts.model);
     if (facts.model.empty()) facts.model = system.machine;
     facts.type = platform == "Android" || platform == "iOS" ? "Handheld" : "Desktop";
     facts.operatingSystem = valueIn("/etc/os-release", "PRETTY_NAME");

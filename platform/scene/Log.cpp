@@ -1,5 +1,6 @@
 #include "platform/scene/Log.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
@@ -22,9 +23,26 @@ struct Listener {
     std::function<void(const LogLine&)> function;
 };
 
+struct Repeated {
+    std::string text;
+    std::int64_t frame;  // when it came last
+    int times;
+};
+
 struct Stream {
     std::recursive_mutex lock;  // a listener may write a line itself
     std::vector<std::shared_ptr<Listener>> listeners;
+    std::int64_t frame = 0;
+    std::vector<Repeated> exceptions;  // of this frame and the one before
+
+    bool isKnown(std::string_view exception) {
+        if (frame == 0) return false;
+        auto known = std::ranges::find(exceptions, exception, &Repeated::text);
+        if (known == exceptions.end()) return exceptions.push_back({std::string(exception), frame, 1}), false;
+        known->frame = frame;
+        ++known->times;
+        return true;
+    }
 };
 
 Stream& stream() {
@@ -77,18 +95,22 @@ std::string forConsole(std::string_view text, bool terminal) {
 }  // namespace
 
 void log(LogLevel level, std::string_view text) {
+    std::lock_guard held(stream().lock);
+    if (level == LogLevel::Exception && stream().isKnown(text)) return;
     bool serious = level != LogLevel::Log && level != LogLevel::Warning;
     std::string stack = serious ? callers() : std::string();
 
-    std::lock_guard held(stream().lock);
     static const bool terminal = isatty(STDERR_FILENO);
     static constexpr const char* titles[] = {"error: ", "failed: ", "warning: ", "", "exception: "};
     std::string line = titles[int(level)] + forConsole(text, terminal) + '\n';
     std::fwrite(line.data(), 1, line.size(), stderr);
 
     auto listeners = stream().listeners;
-    for (const auto& listener : listeners)
-        if (!listener->life.expired()) listener->function({level, text, stack});
+    for (const auto& listener : listeners) try {
+            if (!listener->life.expired()) listener->function({level, text, stack});
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "exception: who listens to the log: %s\n", error.what());
+        }
 }
 
 std::shared_ptr<const void> listenToLog(std::function<void(const LogLine&)> listener) {
@@ -111,6 +133,19 @@ void logException(std::string_view where) {
         text += ": an unknown error";
     }
     log(LogLevel::Exception, text);
+}
+
+void setLogFrame(std::int64_t frame) {
+    std::lock_guard held(stream().lock);
+    stream().frame = frame;
+    std::vector<Repeated> ceased;
+    std::erase_if(stream().exceptions, [&](Repeated& one) {
+        if (one.frame == frame - 1) return false;
+        if (one.times > 1) ceased.push_back(std::move(one));
+        return true;
+    });
+    for (const Repeated& one : ceased)
+        log(LogLevel::Warning, one.text + " (came " + std::to_string(one.times) + " times)");
 }
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -21,6 +22,10 @@ void log(LogLevel level, std::string_view text);
 [[nodiscard]] std::shared_ptr<const void> listenToLog(std::function<void(const LogLine&)> listener);
 
 void logException(std::string_view where);  // inside a catch: writes what was caught
+
+// Which frame it is, or 0 while there are none. An exception that comes frame after frame is told when it begins, and
+// how often it came when it has ceased.
+void setLogFrame(std::int64_t frame);
 
 // Runs a callback whose errors must not stop the caller: an exception becomes a log line and false.
 template <class F>

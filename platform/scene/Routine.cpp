@@ -25,6 +25,23 @@ Running::Running(Component& owner, std::function<Routine()> function, std::optio
     ++_owner._routines;
 }
 
+// The answer may stop the routine, which has to be there until it is given.
+void Running::ask() {
+    bool isOver = false;
+    _isInside = true;
+    try {
+        isOver = _wait->isOver(_owner.world());
+    } catch (...) {
+        logException(_owner.object().path() + ": what a routine waits for");
+        _isStopped = true;
+    }
+    _isInside = false;
+    if (_isStopped)
+        end();
+    else if (isOver)
+        resume();
+}
+
 void Running::resume() {
     _wait = nullptr;
     _isInside = true;

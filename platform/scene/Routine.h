@@ -99,6 +99,7 @@ private:
 
     Running(Component& owner, std::function<Routine()> function, std::optional<Routine> routine);
 
+    void ask();  // whether the wait is over
     void resume();
     void end();
 

@@ -10,6 +10,7 @@ World::~World() {
     _root->destroyChildren();
     _destroyed.clear();
     _root->destroy();
+    setLogFrame(0);
 }
 
 static std::chrono::system_clock::duration since(double seconds) {
@@ -26,6 +27,7 @@ void World::step(float seconds) {
     ++_frame;
     _delta = seconds;
     _time += seconds;
+    setLogFrame(_frame);
 
     input.raise();
 
@@ -58,9 +60,7 @@ void World::resumeRoutines(bool atFrameEnd) {
         Running& run = *_routines[i];
         if (!run._wait || run._wait->isAtFrameEnd() != atFrameEnd) continue;
         if (!atFrameEnd && run._since == _frame) continue;
-        bool isOver = false;
-        if (!guarded("a routine's condition", [&] { isOver = run._wait->isOver(*this); })) run.stop();
-        if (isOver && !run._isStopped) run.resume();
+        run.ask();
     }
 }
 

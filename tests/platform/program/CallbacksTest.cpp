@@ -115,6 +115,16 @@ TEST_F(CallbacksTest, MayEndWhateverCalledThem) {
                  call();
              });
          }},
+        {"condition",
+         [&] {
+             get<Button>("Button").start([this]() -> Routine {
+                 std::vector<bool> answers{false};
+                 co_await until([&] {
+                     call();
+                     return answers[0];
+                 });
+             });
+         }},
         {"tween step", [&] { play(get<Button>("Button"), Tween([this](float) { call(); }, {.seconds = 0.1f})); }},
         {"tween done",
          [&] { play(get<Button>("Button"), Tween([](float) {}, {.seconds = 0.1f, .done = [this] { call(); }})); }},

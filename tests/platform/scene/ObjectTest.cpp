@@ -103,19 +103,28 @@ TEST_F(ObjectTest, CallbacksMayDestroyAndSwitch) {
         }
 }
 
-TEST_F(ObjectTest, AnErrorEndsItsCallbackOnly) {
-    std::vector<std::string> logged;
+TEST_F(ObjectTest, AnErrorEndsItsCallbackOnlyAndIsToldOnce) {
+    std::vector<std::string> logged, stacks;
     auto listening = listenToLog([&](const LogLine& line) {
-        if (line.level == LogLevel::Exception) logged.emplace_back(line.text);
+        logged.emplace_back(line.text);
+        stacks.emplace_back(line.stack);
+        throw std::runtime_error("nobody wants to know");
     });
-    add("bad", world.root()).get<Diary>()->meanwhile = [](const std::string& event) {
-        if (event == "update") throw std::runtime_error("no moves left");
+    bool hasMoves = false;
+    add("bad", world.root()).get<Diary>()->meanwhile = [&](const std::string& event) {
+        if (event == "update" && !hasMoves) throw std::runtime_error("no moves left");
     };
     add("good", world.root());
-    world.step(0.1f);
+    for (int i = 0; i < 60; ++i) world.step(0.1f);
     EXPECT_EQ(lines.back(), "good lateUpdate");
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_THAT(logged[0], testing::AllOf(testing::HasSubstr("bad: "), testing::HasSubstr("no moves left")));
+    EXPECT_THAT(stacks[0], testing::HasSubstr("World::step"));
+
+    hasMoves = true;
+    for (int i = 0; i < 3; ++i) world.step(0.1f);
+    ASSERT_EQ(logged.size(), 2u);
+    EXPECT_THAT(logged[1], testing::HasSubstr("no moves left (came 60 times)"));
 }
 
 TEST_F(ObjectTest, ANewParentLeavesThePlaceInTheWorld) {
