@@ -7,16 +7,14 @@
 
 int main(int argc, char** argv) {
     using namespace platform;
-    std::vector<char*> options{argv[0], const_cast<char*>("--headless"), const_cast<char*>("--frames"),
-                               const_cast<char*>("1")};
-    if (argc > 1) options.insert(options.end(), {const_cast<char*>("--assets"), argv[1]});
+    if (argc > 2 || (argc == 2 && argv[1][0] == '-')) return std::fprintf(stderr, "scene_check [ASSETS]\n"), 2;
     bool isSound = false;
     guarded("scene_check", [&] {
-        Program program({.name = "scene_check"}, int(options.size()), options.data());
-        tools::knowAll(program.scenes());
-        auto faults = findFaults(program.scenes());
+        auto program = Program::headless(argc == 2 ? argv[1] : "");
+        tools::knowAll(program->scenes());
+        auto faults = findFaults(program->scenes());
         for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
-        std::printf("%zu documents, %zu faults\n", program.scenes().names().size(), faults.size());
+        std::printf("%zu documents, %zu faults\n", program->scenes().names().size(), faults.size());
         isSound = faults.empty();
     });
     return !isSound;

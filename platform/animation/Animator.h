@@ -11,7 +11,7 @@ namespace platform {
 struct AnimatorState {
     ClipPointer clip;
     float speed = 1;
-    std::string start;  // a number of the animator: the part of the clip, from 0 to 1, at which it begins
+    std::string start;  // names a number (`setFloat`) that says where in the clip it begins, from 0 to 1
     std::string next;   // the state that follows when the clip is over; without one the clip's end stays
 };
 const Type& typeOf(const AnimatorState*);
@@ -28,7 +28,7 @@ public:
     void playHash(std::int32_t stateHash);     // the same by `hash`; 0 is the first one
     void rebind() { play(); }                  // as if nothing had been played
     void setTrigger(const std::string& trigger);
-    void setFloat(const std::string& name, float value);
+    void setFloat(const std::string& name, float value);  // counts from the next state on
     const std::string& state() const { return _state; }
 
     static std::int32_t hash(std::string_view state);

@@ -35,8 +35,9 @@ struct ClipTrack {
 //         "tracks": {
 //             "scale": [[0, 0], [0.3, 1.1, "OutQuad"], [0.5, 1]],
 //             "Stars/Left/rotation": [[0, -30], [0.5, 0]],
-//             "Title/Text.colour.a": [[0.2, 0], [0.4, 1]],
-//             "Eyes/Sprite.picture": [[0, "eyes_open"], [0.4, "eyes_closed"]]
+//             "Title/Label.opacity": [[0.2, 0], [0.4, 1]],
+//             "Frame/Image.colour.a": [[0.2, 0], [0.4, 1]],
+//             "Eyes/SpriteRenderer.picture": [[0, "eyes_open"], [0.4, "eyes_closed"]]
 //         },
 //         "events": [[0.3, "PlayStar1"]]
 //     }

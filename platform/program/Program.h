@@ -42,7 +42,7 @@ public:
     // A whole main function: makes the program, lets `begin` open its first scene, and runs it.
     static int start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin);
 
-    // Without a window, and stepped by its owner: for tests.
+    // Without a window, and stepped by its owner: for tests. An empty path finds the assets as every program does.
     static std::unique_ptr<Program> headless(const std::filesystem::path& assets);
 
     // Ends the process when the options ask for help or make no sense.

@@ -30,8 +30,8 @@ struct Material {
     Mask mask = Mask::None;
     float reference = 0;  // "_Ref"
 
-    // "_Mask": a band of light across a picture, from its lower left to its upper right corner. It lies where x and
-    // y are equal, when the picture begins at the offset and is as large as the scale. Without a scale there is none.
+    // "_Mask": a slanting band of light across a picture, which travels with the offset. With x and y from 0 to 1 over
+    // the picture, its middle lies where offset.x + scale.x * x = offset.y + scale.y * y. Without a scale there is none.
     Vec2 shineScale, shineOffset;
 
     // A setting under its name; absent when there is none.

@@ -29,7 +29,7 @@ public:
     struct Brush {
         Affine toPixels;    // from the world, with y down
         Affine place;       // of the thing in the world
-        float density = 1;  // pixels per unit, as long as nothing on the way is being scaled up or down
+        float density = 1;  // pixels per unit that pictures are drawn for: as if nothing were just popping up
         float opacity = 1;
         const Material* material = nullptr;
         std::optional<SDL_Rect> window;  // nothing is drawn outside of it

@@ -48,11 +48,6 @@ void ParticleSystem::play() {
     _due = 0;
     _particles.reserve(std::size_t(most));
     _dots.reserve(std::size_t(most));
-    if (delay <= 0) begin();
-}
-
-void ParticleSystem::begin() {
-    for (int i = 0; i < burst; ++i) add();
 }
 
 void ParticleSystem::stop() { _isOn = false; }
@@ -71,11 +66,13 @@ void ParticleSystem::update() {
     });
     if (!_isOn) return;
     if (_time < 0) {
-        _time += delta;
-        if (_time >= 0) begin();
-        return;
+        _time = std::min(_time + delta, 0.0f);
+        if (_time < 0) return;
     }
 
+    // The first come with an update, and not with `play`: whoever made the object may still put it in its place.
+    if (_time == 0)
+        for (int i = 0; i < burst; ++i) add();
     for (_due += rate * std::min(delta, duration - _time); _due >= 1; --_due) add();
     _time += delta;
     if (_time < duration) return;

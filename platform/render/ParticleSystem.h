@@ -61,7 +61,6 @@ private:
         Colour colour;
     };
 
-    void begin();
     void add();
     float within(Vec2 range) { return mix(range.x, range.y, float(_rng.fraction())); }
 

@@ -11,7 +11,7 @@ namespace platform {
 // What an object hands down to all that is drawn below it.
 struct Surroundings {
     Affine toPixels;    // from the world to the screen's pixels, with y down
-    float density = 1;  // pixels per unit of whoever is drawn, while nothing is being scaled up or down
+    float density = 1;  // pixels per unit that pictures are drawn for: as if nothing were just popping up
     float opacity = 1;
     std::optional<SDL_Rect> window;  // nothing is seen outside of it
 

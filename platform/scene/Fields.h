@@ -10,11 +10,11 @@
 //
 //     class QuitPopup : public Component {
 //     public:
-//         Handle<Text> title;   // "title": "Frame/Title"     an object of the document, or a component of it
+//         Handle<Label> title;  // "title": "Frame/Title"     an object of the document, or a component of it
 //         Template star;        // "star": "effects/Star"     a document
 //         Event<int> chosen;    // "chosen": ["Menu.open", 3] calls an operation with fixed arguments, and
 //                               //                            with the event's own after them if it takes more
-//         void close();         // an operation
+//         void close();         // an operation, for the events of others: "clicked": "QuitPopup.close"
 //     };
 //     BOOST_DESCRIBE_STRUCT(QuitPopup, (), (title, star, chosen, close))
 //     const Type& typeOf(const QuitPopup*) { return record<QuitPopup>("QuitPopup"); }

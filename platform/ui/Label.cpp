@@ -49,7 +49,7 @@ Rect Label::textArea() {
     Vec2 size = layout().size(), free = area.size() - size;
     // Lines that are broken fill the width by themselves.
     bool isRight = style.align == Align::Right || (style.align == Align::Left && layout().isRightToLeft());
-    float left = wraps ? 0 : style.align == Align::Centre ? free.x / 2 : isRight ? free.x : 0;
+    float left = wraps && area.width > 0 ? 0 : style.align == Align::Centre ? free.x / 2 : isRight ? free.x : 0;
     float up = rise == Rise::Top ? free.y : rise == Rise::Bottom ? 0 : free.y / 2;
     return {area.x + left, area.y + up, size.x, size.y};
 }

@@ -69,15 +69,19 @@ void Gallery::update() {
 }
 
 void EaseCurve::draw(Painter& painter) {
-    constexpr float width = 150, height = 70, size = 8;
-    auto point = [&](float time, float size) {
-        Vec2 at{(time - 0.5f) * width, (eased(ease, time) - 0.5f) * height};
-        return Rect{at.x - size / 2, at.y - size / 2 + 14, size, size};
+    constexpr float width = 150, height = 70;
+    auto point = [&](float time) { return Vec2{(time - 0.5f) * width, (eased(ease, time) - 0.5f) * height + 14}; };
+    auto put = [&](Vec2 at, float size, Colour colour) {
+        painter.picture(*dot, {at.x - size / 2, at.y - size / 2, size, size}, colour);
     };
-    for (int i = 0; i <= 60; ++i) painter.picture(*dot, point(float(i) / 60, size), colour.faded(0.6f));
+    Colour pale = mix(colour, {}, 0.35f);
+    for (int i = 0; i < 60; ++i) {
+        Vec2 from = point(float(i) / 60), to = point(float(i + 1) / 60);
+        int dots = int((to - from).length() / 2) + 1;  // so close that they make a line
+        for (int k = 0; k < dots; ++k) put(mix(from, to, float(k) / float(dots)), 7, pale);
+    }
     name->text = nameOf(ease);
-    float time = float(std::fmod(world().time(), 2.0) / 1.5);
-    painter.picture(*dot, point(std::min(time, 1.f), 20), colour);
+    put(point(std::min(float(std::fmod(world().time(), 2.0) / 1.5), 1.f)), 20, colour);
 }
 
 void EaseCurves::created() {

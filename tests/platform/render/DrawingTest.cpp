@@ -152,7 +152,10 @@ TEST_F(DrawingTest, ParticlesComeFlyAndGo) {
     sparks.startSize = {1, 1};
     sparks.startColour = red;
     EXPECT_FALSE(sparks.isPlaying());
+    sparks.object().setPosition({2, 0, 0});
     sparks.play();
+    sparks.object().setPosition({0, 0, 0});  // as one does with a new effect
+    world.step(0.01f);
     EXPECT_EQ(colourAt(shot(), 50, 50), 0xFF0000u);
 
     // It leaves its particles where they are, and only later ones have the new colour.
