@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Stage.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
 
 namespace {
@@ -116,6 +117,15 @@ TEST_F(LayoutTest, LayoutsPutTheirElementsInOrder) {
     frame();
     panel.moveCornerTo({0, 0});
     EXPECT_THAT(places(), testing::ElementsAre(Rect{0, 25, 30, 20}, Rect{0, 0, 30, 20}, testing::_));
+}
+
+TEST_F(LayoutTest, ALabelWithoutASizeStandsAroundItsPlace) {
+    Label& label = add<Label>(canvas, {300, 300}, {0, 0});
+    label.text = "12";
+    label.style.align = Align::Centre;
+    float left = label.cursorArea(0).centre().x, right = label.cursorArea(2).centre().x;
+    EXPECT_GT(right - left, 10);
+    EXPECT_NEAR(left + right, 0, 0.01f);
 }
 
 TEST(CanvasScaler, MakesTheCanvasFillAnyScreen) {
