@@ -53,7 +53,12 @@ public:
         ++listeners->raising;
         for (std::size_t i = 0, count = listeners->all.size(); i < count; ++i) {
             Listener& listener = *listeners->all[i];
-            if (!listener.life.expired()) guarded("a listener", [&] { listener.function(args...); });
+            if (listener.life.expired()) continue;
+            try {
+                listener.function(args...);
+            } catch (...) {
+                logException("a listener, " + boost::core::demangle(listener.function.target_type().name()));
+            }
         }
         if (--listeners->raising == 0) listeners->tidy();
     }

@@ -83,7 +83,13 @@ void Binding::call(void* const* own) const {
     std::array<void*, mostArguments> arguments{};
     for (std::size_t i = 0; i < operation->parameters.size(); ++i)
         arguments[i] = i < fixed.size() ? fixed[i]->get() : own[i - fixed.size()];
-    operation->call(dynamic_cast<void*>(target.get()), arguments.data());
+    Component& called = *target;  // which may be gone on return
+    try {
+        operation->call(dynamic_cast<void*>(&called), arguments.data());
+    } catch (...) {
+        logException(called.object().path() + ": " + std::string(called._kind->type.name) + '.' +
+                     std::string(operation->name));
+    }
 }
 
 Binding Binding::copied(const Copies& copies) const {

@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <optional>
+#include <type_traits>
 #include <utility>
 
 #include "platform/scene/Handle.h"
@@ -18,6 +19,9 @@
 //
 // A component starts them: start(closeSoon()). They are given values, not references to what may be gone
 // when they go on.
+//
+// g++ 12 destroys twice what a lambda within a co_await has captured by value (a string, a handle). Capture by
+// reference there, as the routine keeps its locals, or give the lambda a name in the line before.
 namespace platform {
 
 class Component;
@@ -153,8 +157,11 @@ inline detail::Seconds seconds(float time) { return detail::Seconds(time); }
 
 // co_await until([&] { return isLoaded; }): asked at once, then every frame.
 template <class Condition>
-detail::Until<Condition> until(Condition condition) {
-    return detail::Until<Condition>(std::move(condition));
+auto until(Condition&& condition) {
+    using Kept = std::remove_cvref_t<Condition>;
+    static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Kept>,
+                  "capture by reference, or name the condition in the line before: see above");
+    return detail::Until<Kept>(std::forward<Condition>(condition));
 }
 
 // co_await endOfFrame(): goes on when this frame has been drawn.

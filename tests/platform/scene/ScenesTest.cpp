@@ -115,6 +115,17 @@ TEST_F(ScenesTest, ADocumentBecomesATree) {
     }
 }
 
+TEST_F(ScenesTest, AnErrorNamesWhoListened) {
+    std::vector<std::string> errors;
+    auto listening = listenToLog([&](const LogLine& line) { errors.emplace_back(line.text); });
+    write("scenes/Quit", R"({"Popup": {}, "Button": {"toggled": ["Popup.mark", null]}})");
+    Event<bool>& toggled = scenes.create("Quit").get<Button>()->toggled;
+    Connection broken = toggled.connect([](bool) { throw std::runtime_error("no stars"); });
+    toggled.raise(true);
+    EXPECT_THAT(errors, testing::ElementsAre(testing::StartsWith("Quit: Popup.mark: a handle has no "),
+                                             testing::ContainsRegex("AnErrorNamesWhoListened.*: no stars")));
+}
+
 TEST_F(ScenesTest, ContentIsMadeWhenItIsFirstNeeded) {
     write("scenes/Frame", R"({
         "active": false,
