@@ -40,6 +40,11 @@ void JsonReader::read(const Type& type, void* value) {
         case Kind::Text: *static_cast<std::string*>(value) = readText(); return;
         case Kind::Integer: {
             const char* start = _at;
+            if (type.size == 8 && !type.isSigned) {  // the upper half is more than readInteger() can tell
+                if (const auto whole = parseNumber<std::uint64_t>(number()))
+                    return setIntegerAt(type, value, std::int64_t(*whole));
+                _at = start;
+            }
             std::int64_t number = readInteger();
             int bits = int(type.size) * 8;
             bool fits = type.isSigned ? bits == 64 || (number >> (bits - 1)) == (number >> 63)
@@ -208,9 +213,10 @@ std::int64_t JsonReader::readInteger() {
     // Some tools write whole numbers with a point.
     _at = text.data();
     double real = readReal();
-    if (real != std::floor(real) || std::abs(real) > 9007199254740992.0) {
+    const bool isWhole = real == std::floor(real);
+    if (!isWhole || std::abs(real) > 9007199254740992.0) {
         _at = text.data();
-        fail("this must be a whole number");
+        fail(isWhole ? "the number is out of range" : "this must be a whole number");
     }
     return std::int64_t(real);
 }

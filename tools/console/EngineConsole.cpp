@@ -1,6 +1,6 @@
 #include "tools/console/EngineConsole.h"
 
-#include <iterator>
+#include <iomanip>
 #include <sstream>
 
 #include "platform/data/Json.h"
@@ -19,7 +19,9 @@ struct BadLine : std::runtime_error {
 
 std::vector<std::string> wordsOf(std::string_view line) {
     std::istringstream stream{std::string(line)};
-    return {std::istream_iterator<std::string>(stream), {}};
+    std::vector<std::string> words;
+    for (std::string word; stream >> std::quoted(word);) words.push_back(word);
+    return words;
 }
 
 template <class Number>

@@ -49,6 +49,14 @@ TEST(Json, WritesARecordInTheOrderOfItsDescription) {
     EXPECT_THAT(platform::toJson(purse, platform::Shown::Openly), testing::HasSubstr(R"("pin":"***")"));
 }
 
+TEST(Json, KeepsEveryDigitOfAWholeNumber) {
+    for (const char* text : {"-9223372036854775808", "9223372036854775807"})
+        EXPECT_EQ(platform::toJson(platform::fromJson<std::int64_t>(text)), text);
+    EXPECT_EQ(platform::toJson(platform::fromJson<std::uint64_t>("18446744073709551615")), "18446744073709551615");
+    EXPECT_EQ(platform::fromJson<std::uint64_t>("3.0"), 3u);  // some tools write a point
+    EXPECT_THROW(platform::fromJson<std::uint64_t>("-1"), platform::DataError);
+}
+
 TEST(Json, KeepsWhatTheTextDoesNotMention) {
     Purse purse = platform::fromJson<Purse>(R"({"unknown":[{}],"total":99,"open":[true],"coins":null})");
     EXPECT_EQ(purse.owner, "nobody");
@@ -65,6 +73,8 @@ TEST(Json, NamesThePlaceOfAFault) {
              Case{"{\"coins\":[{},\n{\"worth\":\"x\"}]}", "purse.json:2: coins[1].worth: this is no number"},
              Case{R"({"coins":[{"metal":7}]})", "purse.json:1: coins[0].metal: Metal has no value 7"},
              Case{R"({"lucky":{"worth":3000000000}})", "purse.json:1: lucky.worth: the number is out of range"},
+             Case{R"({"number":9223372036854775808})", "purse.json:1: number: the number is out of range"},
+             Case{R"({"number":0.5})", "purse.json:1: number: this must be a whole number"},
              Case{R"({"open":[true,true,true,true]})", "purse.json:1: open[3]: the list has more than 3 entries"},
              Case{R"({"owner":"x)", "purse.json:1: owner: a text has no end"},
              Case{R"({"owner":"x"} 1)", "purse.json:1: something follows the end of the document"},

@@ -1,5 +1,6 @@
 #include <atomic>
 #include <cstdio>
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <map>
@@ -203,8 +204,8 @@ TEST(Http, RefusesWhatItMustNotSend) {
 TEST(Http, ChecksCertificates) {
     std::string folder = testing::TempDir() + "certificate" + std::to_string(getpid());
     FILE* server =
-        popen(("mkdir -p " + folder + " && cd " + folder +
-               " && openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -keyout key -out own"
+        popen(("mkdir -p '" + folder + "' && cd '" + folder +
+               "' && openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -keyout key -out own"
                " 2>/dev/null && echo $$ && exec openssl s_server -accept 0 -www -key key -cert own 2>/dev/null")
                   .c_str(),
               "r");
@@ -221,6 +222,7 @@ TEST(Http, ChecksCertificates) {
     EXPECT_EQ(call.body(), "");
     kill(process, SIGKILL);
     pclose(server);
+    std::filesystem::remove_all(folder);
 }
 
 TEST(Http, EndsWithItsOwners) {

@@ -55,7 +55,7 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
 
 // A line and a bomb lie side by side on this drawing.
 TEST_F(EngineConsoleTest, TriesARuleOnADrawnBoard) {
-    const std::string level = "level " + (platform::assetsFolder() / "levels/3.txt").string();
+    const std::string level = "level \"" + (platform::assetsFolder() / "levels/3.txt").string() + '"';
     for (std::string_view line : {std::string_view("random 1"), std::string_view(level), std::string_view("start")})
         EXPECT_EQ(ask(line), json::object()) << line;
     EXPECT_EQ(ask("swap 3,3 3,4")["result"], "CORRECT");

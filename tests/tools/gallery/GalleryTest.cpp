@@ -85,6 +85,7 @@ TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
     EXPECT_EQ(root.child("Pages/Form/Notes/Rows/Done/Text")->get<Label>()->text, "Готово");
     EXPECT_THAT(root.find<tools::FormDemo>()->lines(),
                 testing::ElementsAre("name Anna", "agree yes", "tens 2", "units 9", "music 9", "done"));
+    std::filesystem::remove(script);
 }
 
 // A bar only shows how far something has come.
