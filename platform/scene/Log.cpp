@@ -1,6 +1,5 @@
 #include "platform/scene/Log.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
@@ -33,15 +32,19 @@ struct Stream {
     std::recursive_mutex lock;  // a listener may write a line itself
     std::vector<std::shared_ptr<Listener>> listeners;
     std::int64_t frame = 0;
-    std::vector<Repeated> exceptions;  // of this frame and the one before
+    std::vector<Repeated> exceptions;  // that have not ceased
 
-    bool isKnown(std::string_view exception) {
+    // Notes an exception and tells whether it was there already.
+    bool isOld(std::string_view exception) {
         if (frame == 0) return false;
-        auto known = std::ranges::find(exceptions, exception, &Repeated::text);
-        if (known == exceptions.end()) return exceptions.push_back({std::string(exception), frame, 1}), false;
-        known->frame = frame;
-        ++known->times;
-        return true;
+        for (Repeated& one : exceptions)
+            if (one.text == exception) {
+                one.frame = frame;
+                ++one.times;
+                return true;
+            }
+        exceptions.push_back({std::string(exception), frame, 1});
+        return false;
     }
 };
 
@@ -96,7 +99,7 @@ std::string forConsole(std::string_view text, bool terminal) {
 
 void log(LogLevel level, std::string_view text) {
     std::lock_guard held(stream().lock);
-    if (level == LogLevel::Exception && stream().isKnown(text)) return;
+    if (level == LogLevel::Exception && stream().isOld(text)) return;
     bool serious = level != LogLevel::Log && level != LogLevel::Warning;
     std::string stack = serious ? callers() : std::string();
 
@@ -140,7 +143,7 @@ void setLogFrame(std::int64_t frame) {
     stream().frame = frame;
     std::vector<Repeated> ceased;
     std::erase_if(stream().exceptions, [&](Repeated& one) {
-        if (one.frame == frame - 1) return false;
+        if (frame > 0 && one.frame > frame - 60) return false;  // what fails now and then has not ceased either
         if (one.times > 1) ceased.push_back(std::move(one));
         return true;
     });

@@ -122,7 +122,7 @@ TEST_F(ObjectTest, AnErrorEndsItsCallbackOnlyAndIsToldOnce) {
     EXPECT_THAT(stacks[0], testing::HasSubstr("World::step"));
 
     hasMoves = true;
-    for (int i = 0; i < 3; ++i) world.step(0.1f);
+    for (int i = 0; i < 60; ++i) world.step(0.1f);
     ASSERT_EQ(logged.size(), 2u);
     EXPECT_THAT(logged[1], testing::HasSubstr("no moves left (came 60 times)"));
 }
