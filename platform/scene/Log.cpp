@@ -109,11 +109,14 @@ void log(LogLevel level, std::string_view text) {
     std::fwrite(line.data(), 1, line.size(), stderr);
 
     auto listeners = stream().listeners;
-    for (const auto& listener : listeners) try {
-            if (!listener->life.expired()) listener->function({level, text, stack});
+    for (const auto& listener : listeners) {
+        if (listener->life.expired()) continue;
+        try {
+            listener->function({level, text, stack});
         } catch (const std::exception& error) {
             std::fprintf(stderr, "exception: who listens to the log: %s\n", error.what());
         }
+    }
 }
 
 std::shared_ptr<const void> listenToLog(std::function<void(const LogLine&)> listener) {
