@@ -9,9 +9,11 @@ namespace framework {
 const platform::Type& typeOf(const UIWindowView*) { return platform::record<UIWindowView>("UIWindowView"); }
 const platform::Type& typeOf(const UIPanelView*) { return platform::record<UIPanelView>("UIPanelView"); }
 
+// Whoever hears that it comes may send it away again, and the other way round: the last word counts.
 void UIScreenView::show() {
+    _isWanted = true;
     onShowing();
-    handlingShow();
+    if (_isWanted) handlingShow();
 }
 
 void UIScreenView::handlingShow() {
@@ -22,8 +24,9 @@ void UIScreenView::handlingShow() {
 }
 
 void UIScreenView::hide() {
+    _isWanted = false;
     onHiding();
-    handlingHiding();
+    if (!_isWanted) handlingHiding();
 }
 
 void UIScreenView::handlingHiding() {

@@ -30,6 +30,7 @@ protected:
     virtual void onHided() { hided.raise(); }
 
 private:
+    bool _isWanted = false;
     bool _isShowed = false;
 };
 BOOST_DESCRIBE_STRUCT(UIScreenView, (UIViewBase), (hideOnInitialize, showing, showed, hiding, hided))

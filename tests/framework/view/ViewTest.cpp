@@ -46,6 +46,19 @@ TEST_F(ViewTest, AScreenTellsWhenItComesAndGoes) {
     EXPECT_EQ(heard, "sSshHhH");
 }
 
+TEST_F(ViewTest, WhoHearsThatAScreenComesMaySendItAway) {
+    auto& screen = make<UIScreenView>(false, false);
+    auto listening = screen.showing.connect([&] { screen.hide(); });
+    screen.show();
+    EXPECT_FALSE(screen.isVisible());
+    listening.end();
+    screen.show();
+    listening = screen.hiding.connect([&] { screen.show(); });
+    screen.hide();
+    EXPECT_TRUE(screen.isVisible());
+    EXPECT_EQ(heard, "shHsShs");
+}
+
 TEST_F(ViewTest, AScreenThatWakesUpWhenItIsShownStays) {
     auto& screen = make<UIScreenView>(false, true);
     screen.show();
