@@ -84,7 +84,7 @@ std::unique_ptr<Object> Object::leaveParent() {
 }
 
 void Object::setParent(Object& parent, Keep keep) {
-    if (&parent == _parent || _isDestroyed) return;
+    if (&parent == _parent || _isDestroyed || _isLeaving) return;
     if (!_parent || parent.isBelow(*this)) throw std::logic_error(path() + " can't move below itself");
     Vec3 position = worldPosition(), scale = worldScale();
     float rotation = worldRotation();
@@ -109,7 +109,7 @@ int Object::order() const {
 }
 
 void Object::setOrder(int order) {
-    if (!_parent) return;
+    if (!_parent || _isLeaving) return;
     auto& siblings = _parent->_children;
     auto from = siblings.begin() + this->order();
     auto to = siblings.begin() + std::clamp(order, 0, int(siblings.size()) - 1);
@@ -141,7 +141,7 @@ Object* Object::child(std::string_view path) const {
 }
 
 void Object::destroy() {
-    if (_isDestroyed) return;
+    if (_isDestroyed || std::exchange(_isLeaving, true)) return;
     std::unique_ptr<Object> self = _parent ? leaveParent() : nullptr;  // the root ends with its world
     setInTree(false);
 

@@ -163,6 +163,7 @@ private:
 
     bool _isActive = true;
     bool _isInTree = false;
+    bool _isLeaving = false;  // it is being destroyed, and its parent has let go of it
     bool _isDestroyed = false;
     std::uint32_t _id;
     std::string _name;

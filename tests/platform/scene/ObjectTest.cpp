@@ -103,6 +103,25 @@ TEST_F(ObjectTest, CallbacksMayDestroyAndSwitch) {
         }
 }
 
+// A pool takes back whatever is switched off.
+TEST_F(ObjectTest, WhatIsBeingDestroyedStaysNowhere) {
+    Object& pool = world.root().addChild("Pool");
+    Object& gem = add("gem", world.root());
+    gem.get<Diary>()->meanwhile = [&](const std::string& event) {
+        if (event != "disabled") return;
+        gem.setParent(pool);
+        gem.setOrder(0);
+        gem.destroy();
+    };
+    told();
+    gem.destroy();
+    gem.setOrder(0);
+    EXPECT_THAT(told(), ElementsAre("gem disabled", "gem destroyed"));
+    EXPECT_EQ(world.root().children().size(), 1u);
+    EXPECT_TRUE(pool.children().empty());
+    world.step(0);
+}
+
 TEST_F(ObjectTest, AnErrorEndsItsCallbackOnlyAndIsToldOnce) {
     std::vector<std::string> logged, stacks;
     auto listening = listenToLog([&](const LogLine& line) {
