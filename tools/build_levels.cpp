@@ -21,12 +21,8 @@ void build(const fs::path& source, int number, const fs::path& folder) {
         std::fprintf(stderr, "%s: %s: %s\n", source.c_str(), fault.field.c_str(), fault.text.c_str());
     engine::refuseFaults(faults, source);
 
-    auto write = [&](const char* name, const std::string& text) {
-        if (!platform::writeFile(folder / name, text + '\n'))
-            throw platform::DataError((folder / name).string() + ": it can't be written");
-    };
-    write("config.txt", level.serializeLevelConfig());
-    write("target.txt", platform::toJson(level.levelTarget));
+    if (!tools::writeLevel(level, folder))
+        std::printf("level %d has another board now: seedgen --levels %d finds its start positions\n", number, number);
 }
 
 }  // namespace

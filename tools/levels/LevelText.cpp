@@ -7,6 +7,7 @@
 #include "engine/refill/ServiceSloughingField.h"
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"
+#include "platform/data/Resources.h"
 #include "platform/data/Rng.h"
 #include "tools/levels/DrawnBoard.h"
 
@@ -278,11 +279,24 @@ void fillUnreached(LevelConfig& level) {
         if (auto drawn = std::ranges::find(level.levelDesign, cell, &ElementConfig::position);
             drawn != level.levelDesign.end()) {
             drawn->preset = true;
+            drawn->afterRead();
             continue;
         }
         ElementConfig jewel{.preset = true, .position = cell, .properties = {layerOf(TypeElement::JEWEL)}};
         jewel.afterRead();
         level.levelDesign.push_back(std::move(jewel));
+    }
+}
+
+// Whether nothing but the goals, the moves and the stars has changed since a document was written.
+bool hasSameBoard(const LevelConfig& level, const std::filesystem::path& document) {
+    try {
+        auto before = LevelConfig::deserializeLevelConfig(platform::readFile(document).value_or(""), document);
+        before.levelTarget = level.levelTarget;
+        before.updateLevelDescription();
+        return before.serializeLevelConfig() == level.serializeLevelConfig();
+    } catch (const platform::DataError&) {
+        return false;
     }
 }
 
@@ -323,6 +337,17 @@ LevelConfig readLevelText(std::string_view text, int numberLevel, const std::str
     fillUnreached(level);
     level.updateLevelDescription();
     return level;
+}
+
+bool writeLevel(const LevelConfig& level, const std::filesystem::path& folder) {
+    const std::filesystem::path document = folder / "config.txt";
+    const bool isStale = !hasSameBoard(level, document) && std::filesystem::remove_all(folder / "seeds") > 0;
+    auto write = [](const std::filesystem::path& file, const std::string& text) {
+        if (!platform::writeFile(file, text + '\n')) throw platform::DataError(file.string() + ": it can't be written");
+    };
+    write(document, level.serializeLevelConfig());
+    write(folder / "target.txt", platform::toJson(level.levelTarget));
+    return !isStale;
 }
 
 }  // namespace tools

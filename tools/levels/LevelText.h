@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -10,5 +11,9 @@ namespace tools {
 
 // The level document of a drawing. Throws platform::DataError naming the line.
 engine::LevelConfig readLevelText(std::string_view text, int numberLevel, const std::string& source);
+
+// Writes the documents that the game reads into the level's folder. Start positions that were found for another board
+// are removed; then the answer is false.
+bool writeLevel(const engine::LevelConfig& level, const std::filesystem::path& folder);
 
 }  // namespace tools

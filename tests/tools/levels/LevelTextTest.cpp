@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
@@ -100,6 +101,23 @@ TEST(LevelText, NamesTheLineOfAMistake) {
             EXPECT_STREQ(error.what(), message);
         }
     }
+}
+
+// With those of another board the level could not even be opened.
+TEST(LevelText, StartPositionsLiveAsLongAsTheirBoard) {
+    const std::filesystem::path folder = testing::TempDir() + "level_text_seeds_" + std::to_string(getpid());
+    auto build = [&](const std::string& text) {
+        return writeLevel(readLevelText(text + "\nboard\n. . . .\ns s s s\n. B@ . .\n. . . .", 1, ""), folder);
+    };
+    const std::filesystem::path seed = folder / "seeds" / "1.txt";
+
+    EXPECT_TRUE(build("moves 9\ngoal blue 5")) << "there were none";
+    platform::writeFile(seed, "{}");
+    EXPECT_TRUE(build("moves 12\nstars 10 20 30\ngoal red 3"));
+    EXPECT_TRUE(std::filesystem::exists(seed));
+    EXPECT_FALSE(build("moves 12\nstars 10 20 30\ngoal red 3\ncolours red blue green"));
+    EXPECT_FALSE(std::filesystem::exists(seed));
+    std::filesystem::remove_all(folder);
 }
 
 TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {
