@@ -164,26 +164,26 @@ def mossbeard():
 
 
 def lock():
-    """Hangs before a jewel, which can still be seen around it."""
+    """Hangs before a jewel, which can still be seen around it: of iron, as no jewel is grey."""
     picture = Picture()
     for way in (((8, 10), (22, 44), (42, 66), (64, 78)), ((120, 10), (106, 44), (86, 66), (64, 78))):
-        picture.path(along([way], closed=False), stroke=GOLD[0], width=15)
+        picture.path(along([way], closed=False), stroke=IRON[0], width=15)
         rest, links = [way], []
         for i in range(6):
             first, last = split(rest[0], 1 / (6 - i))
             links.append(first)
             rest = [last]
         for i, link in enumerate(links):
-            picture.path(along([link], closed=False), stroke=(GOLD[3], GOLD[2])[i % 2], width=(9, 5)[i % 2])
+            picture.path(along([link], closed=False), stroke=(IRON[3], IRON[2])[i % 2], width=(9, 5)[i % 2])
             if i % 2 == 0:
-                picture.path(along([split(split(link, 0.3)[1], 0.5)[0]], closed=False), stroke=GOLD[1], width=3)
+                picture.path(along([split(split(link, 0.3)[1], 0.5)[0]], closed=False), stroke=IRON[1], width=3)
     shackle = "M48 78V66C48 44 80 44 80 66V78"
-    for shade, width in ((IRON[0], 17), (IRON[2], 9), (IRON[4], 3)):
+    for shade, width in ((GOLD[0], 17), (GOLD[2], 9), (GOLD[4], 3)):
         picture.path(shackle, stroke=shade, width=width)
     sides = rounded([(38, 74), (90, 74), (94, 108), (64, 118), (34, 108)], 8)
-    cut(picture, sides, GOLD, 0.74, (64, 95), glow=0)
-    picture.circle((64, 91), 7, GOLD[0])
-    picture.path("M64 92L64 104", stroke=GOLD[0], width=7)
+    cut(picture, sides, IRON, 0.74, (64, 95), glow=0)
+    picture.circle((64, 91), 7, IRON[0])
+    picture.path("M64 92L64 104", stroke=IRON[0], width=7)
     picture.path("M43 90L44 81L54 80.5", stroke="#ffffff", width=5)
     return picture
 
