@@ -123,9 +123,9 @@ def link():
     """A link of the broken chain."""
     picture = Picture(48, 48, "64 64")
     oval = "M32 10C52 10 52 54 32 54C12 54 12 10 32 10Z"
-    picture.path(oval, stroke=GOLD[0], width=18)
-    picture.path(oval, stroke=GOLD[2], width=10)
-    picture.path("M20 42C16 30 20 14 32 12", stroke=GOLD[4], width=5)
+    picture.path(oval, stroke=IRON[0], width=18)
+    picture.path(oval, stroke=IRON[2], width=10)
+    picture.path("M20 42C16 30 20 14 32 12", stroke=IRON[4], width=5)
     return picture
 
 
