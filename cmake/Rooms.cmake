@@ -48,7 +48,7 @@ function(room_tests folder)
 endfunction()
 
 # The standard library's headers, and GoogleTest's, are most of what a source reads. They are read once and kept for all.
-# Sources include what they use all the same: the tsan preset builds without this and finds what is missing.
+# Sources include what they use all the same: the sanitizers' presets do without this and find what is missing.
 function(precompiled_headers name)
     file(GENERATE OUTPUT ${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)

@@ -46,6 +46,9 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (_settings.hasWindow) {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
+        // Where there is none, SDL would open a window that nobody sees.
+        if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+            throw std::runtime_error("there is no screen to play on; --headless does without");
         _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        _settings.width, _settings.height,
                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));

@@ -145,6 +145,7 @@ TEST_F(JobTest, EndsWhereTheAdminServerFails) {
         EXPECT_FALSE(run(1, true));
         std::vector<std::string> operations = server.operations();
         operations.erase(operations.begin(), operations.begin() + std::ptrdiff_t(before));
+        ASSERT_FALSE(operations.empty());
         // The statistics go beside the packs and arrive whatever becomes of these.
         const bool isSeedUploaded = broken != "GET /level-config/12" && broken != "POST /load-seed";
         EXPECT_EQ(std::erase(operations, "POST /seed-statistic"), isSeedUploaded);
