@@ -194,8 +194,7 @@ void Check::play(const LevelConfig& level) {
         ++playing;
         for (int k = 0; k < 4; ++k) {
             const TileLink& link = tile.links[std::size_t(k)];
-            bool isPortal = link.type == TypeLink::PORTAL_IN || link.type == TypeLink::PORTAL_OUT;
-            if (link.present && !link.move && !isPortal && !layout[link.tile].isHidden())
+            if (link.present && !link.move && !isPortal(link.type) && !layout[link.tile].isHidden())
                 warn("maskMoveField", "the way from " + text(layout.cellOf(index)) + " to " +
                                           text(layout.cellOf(link.tile)) +
                                           " has no `move`: hints may show a swap there that is refused");

@@ -70,8 +70,7 @@ void BoardLayout::bindTiles() {
 std::vector<int> BoardLayout::getInputTiles() const {
     std::vector<int> tiles;
     for (int index = 0; index < size(); ++index)
-        if (TypeTile type = (*this)[index].typeTile; type == TypeTile::INPUT || type == TypeTile::INPUT_SPECIAL)
-            tiles.push_back(index);
+        if ((*this)[index].isInput()) tiles.push_back(index);
     return tiles;
 }
 

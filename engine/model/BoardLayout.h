@@ -39,6 +39,7 @@ struct Tile {
     std::vector<Direction> findPortalLinks() const;  // the same, all of them
     int fallsTo() const;  // the tile onto which elements fall from here, through a portal too; -1 at the end of the way
     bool isHidden() const { return typeTile == TypeTile::HIDE; }
+    bool isInput() const { return typeTile == TypeTile::INPUT || typeTile == TypeTile::INPUT_SPECIAL; }
 
     bool operator==(const Tile&) const = default;
 };
@@ -63,7 +64,7 @@ public:
     // Links every tile of a RECT board to its neighbours afresh, all links off.
     void bindTiles();
 
-    std::vector<int> getInputTiles() const;  // INPUT and INPUT_SPECIAL, row by row
+    std::vector<int> getInputTiles() const;  // row by row
     std::vector<int> getOutputTiles() const;
 
 private:

@@ -16,8 +16,7 @@ GElement GElement::of(const Element& element, std::optional<PVector2> position, 
 }
 
 GTileLink GTileLink::of(const TileLink& link, Direction direction) {
-    bool isPortal = link.type == TypeLink::PORTAL_IN || link.type == TypeLink::PORTAL_OUT;
-    return {!isPortal || link.visible, link.type, direction, link.tile};
+    return {!isPortal(link.type) || link.visible, link.type, direction, link.tile};
 }
 
 std::optional<GTileLink> GTile::link(Direction direction) const {

@@ -29,6 +29,7 @@ enum class TypeTile : std::uint8_t {
 enum class TypeLink : std::uint8_t {
     DISABLE, MAIN, SIDE, PORTAL_IN, DEPRECATED, PORTAL_OUT,
 };
+constexpr bool isPortal(TypeLink type) { return type == TypeLink::PORTAL_IN || type == TypeLink::PORTAL_OUT; }
 
 // The kind of a layer. An element is of the kind of its top layer.
 enum class TypeElement : std::uint8_t {

@@ -227,7 +227,7 @@ ServiceSloughingField::ServiceSloughingField(const BoardLayout& layout, const st
         const Tile& tile = layout[index];
         Way& way = _ways[std::size_t(index)];
         way.isHidden = tile.isHidden();
-        way.isInput = tile.typeTile == TypeTile::INPUT || tile.typeTile == TypeTile::INPUT_SPECIAL;
+        way.isInput = tile.isInput();
         Direction main = tile.findMainLink(), portal = tile.findPortalLink();
         way.isHavePortal = portal != Direction::DIR_NON;
         // A main link hides the portal of its tile, even while it is blocked.

@@ -28,8 +28,7 @@ void TileViewProviderService::createView(const engine::GTile& tile, bool isBotto
     setPart(*view, view->cell, makeSprite(_assets.tileCellSprite()), SortingLayers::tileCell);
     setPart(*view, view->masker, _actors.create<MeshActor>("level/tile_masker", false), SortingLayers::tileMasker);
     for (int direction = 0; direction < 8; ++direction)
-        if (const auto link = tile.link(engine::Direction(direction));
-            link && (link->type == TypeLink::PORTAL_IN || link->type == TypeLink::PORTAL_OUT))
+        if (const auto link = tile.link(engine::Direction(direction)); link && isPortal(link->type))
             setViewPortal(*view, link->type == TypeLink::PORTAL_IN);
 }
 

@@ -143,8 +143,7 @@ void RandomPlay::checkFilled() {
         const Tile& tile = _core.layout()[cell];
         if (board[cell].hasElement() || tile.isHidden() || _gravity.isFreeMainLineToUp(board, cell)) continue;
         // Nothing enters where it could not fall any further.
-        const bool isInput = tile.typeTile == TypeTile::INPUT || tile.typeTile == TypeTile::INPUT_SPECIAL;
-        if (isInput && tile.findMainLink() == Direction::DIR_NON) continue;
+        if (tile.isInput() && tile.findMainLink() == Direction::DIR_NON) continue;
         fail("nothing has fallen into " + board.cellOf(cell).text());
     }
 }

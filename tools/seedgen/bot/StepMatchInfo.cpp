@@ -10,12 +10,8 @@ using namespace engine;
 
 namespace {
 
-// A match beside it hits it.
-bool isImpactBlocker(TypeElement type) {
-    return type == TypeElement::STONE || type == TypeElement::FREEZE || type == TypeElement::PLAGUE ||
-           type == TypeElement::STOPPER;
-}
-bool isBlocker(TypeElement type) { return type == TypeElement::LOCKED || isImpactBlocker(type); }
+// A match beside it hits it. A lock is opened by the match it is in.
+bool isImpactObstacle(TypeElement type) { return isObstacle(type) && type != TypeElement::LOCKED; }
 
 // Where something has to go for the collectables above to come down.
 CellSet cellsUnderTheBoots(const Play& play) {
@@ -91,7 +87,7 @@ private:
         if (_info.isCombo || _info.isSuperBooster || _step.typeMatch == TypeMatchShape::NONE) return;
         for (const TileLink& link : (*_play.layout)[cell].links) {
             if (!link.present || link.tile < 0 || (*_play.layout)[link.tile].isHidden()) continue;
-            if (_board[link.tile].hasElement() && isImpactBlocker(element(link.tile).type())) addBlocker(link.tile);
+            if (_board[link.tile].hasElement() && isImpactObstacle(element(link.tile).type())) addBlocker(link.tile);
         }
     }
 
@@ -105,7 +101,7 @@ private:
 
     // A blocker counts as one the first time, everything else towards the target.
     void hit(int cell) {
-        if (!isBlocker(element(cell).type()) || !addBlocker(cell)) tryChangeTarget(cell);
+        if (!isObstacle(element(cell).type()) || !addBlocker(cell)) tryChangeTarget(cell);
     }
 
     void tryChangeTarget(int cell) {
@@ -164,7 +160,7 @@ private:
                     tryChangeTarget(cell);
                     break;
                 case TypePower::NO_POWER:
-                    if (isBlocker(element(cell).type()) && addBlocker(cell)) break;
+                    if (isObstacle(element(cell).type()) && addBlocker(cell)) break;
                     _info.isChainBooster |= element(cell).power != TypePower::NO_POWER;
                     tryChangeTarget(cell);
                     break;

@@ -1,0 +1,12 @@
+#include "engine/model/PVector2.h"
+
+#include "platform/data/Record.h"
+
+namespace engine {
+
+BOOST_DESCRIBE_STRUCT(PVector2, (), (i, j))
+const platform::Type& typeOf(const PVector2*) { return platform::record<PVector2>("PVector2"); }
+
+std::string PVector2::text() const { return "PVector2 (" + std::to_string(i) + ", " + std::to_string(j) + ")"; }
+
+}  // namespace engine
