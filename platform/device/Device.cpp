@@ -10,6 +10,7 @@
 #include <sys/utsname.h>
 
 #include "platform/data/Resources.h"
+#include "platform/net/Http.h"
 #include "platform/scene/Log.h"
 #include "platform/scene/World.h"
 
@@ -91,15 +92,6 @@ DeviceFacts readFacts() {
     return facts;
 }
 
-// Whether the host of an address is this machine.
-bool isHere(std::string_view address) {
-    if (std::size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
-    std::string_view host = address.substr(0, address.find('/'));
-    if (host.starts_with("[::1]") || host == "::1") return true;
-    host = host.substr(0, host.find(':'));
-    return host == "localhost" || host.starts_with("127.");
-}
-
 }  // namespace
 
 const DeviceFacts& Device::facts() const {
@@ -123,8 +115,8 @@ bool openAddress(const std::string& address) {
     return SDL_OpenURL(address.c_str()) == 0;
 }
 
-bool isNetworkReachable(std::string_view server) {
-    if (isHere(server)) return true;
+bool isNetworkReachable(const std::string& server) {
+    if (isOnThisMachine(server)) return true;
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return false;
     bool isFound = false;

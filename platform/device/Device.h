@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <functional>
 #include <string>
-#include <string_view>
 
 #include "platform/data/Record.h"
 #include "platform/device/Preferences.h"
@@ -80,8 +79,8 @@ public:
     Preferences preferences;
 
     // What reaches out of the game. A test, and a run that nobody watches, put their own in place.
-    std::function<bool(const std::string& address)> open;      // a web page or a mail, in the player's own program
-    std::function<bool(std::string_view server)> isReachable;  // see isNetworkReachable
+    std::function<bool(const std::string& address)> open;        // a web page or a mail, in the player's own program
+    std::function<bool(const std::string& server)> isReachable;  // see isNetworkReachable
 
     const DeviceFacts& facts() const;
     int frameRate() const { return _frameRate; }  // frames per second, over the last second
@@ -103,7 +102,7 @@ std::filesystem::path persistentFolder(const std::string& program);
 bool openAddress(const std::string& address);
 
 // Whether the device has a network, or needs none because the server runs on it. Sends nothing.
-bool isNetworkReachable(std::string_view server = {});
+bool isNetworkReachable(const std::string& server = {});
 
 void setClipboard(const std::string& text);
 std::string clipboard();

@@ -77,11 +77,6 @@ bool isSameServer(const std::string& one, const std::string& other) {
     });
 }
 
-bool isOnThisMachine(const std::string& address) {
-    std::string host = partOf(address, CURLUPART_HOST);
-    return host == "localhost" || host == "[::1]" || host.starts_with("127.");
-}
-
 }  // namespace
 
 struct HttpCall::Transfer {
@@ -267,6 +262,13 @@ void Http::update(std::chrono::milliseconds wait) {
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         transfer->end(result);
     }
+}
+
+bool isOnThisMachine(const std::string& address) {
+    const std::string host = partOf(address, CURLUPART_HOST);
+    if (host == "localhost" || host == "[::1]") return true;
+    in_addr number{};  // a name may begin like a number: 127.example.org
+    return host.starts_with("127.") && inet_pton(AF_INET, host.c_str(), &number) == 1;
 }
 
 std::string ownAddress() {

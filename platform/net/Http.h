@@ -81,6 +81,9 @@ private:
     std::vector<HttpCall::Transfer*> _running;
 };
 
+// Whether a server's address stands for this machine itself, which no network has to be there for.
+bool isOnThisMachine(const std::string& address);
+
 // The first IPv4 address that this machine's own name stands for; empty when there is none.
 std::string ownAddress();
 

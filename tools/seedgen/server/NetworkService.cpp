@@ -16,16 +16,9 @@ const platform::Type& typeOf(const AdminServer*) {
 
 namespace {
 
-bool isSafe(std::string_view url) {
-    if (url.starts_with("https://")) return true;
-    constexpr std::string_view plain = "http://";
-    if (!url.starts_with(plain)) return false;
-    url.remove_prefix(plain.size());
-    const std::string_view server = url.substr(0, url.find_first_of("/?#"));
-    return std::ranges::any_of(std::array{"127.0.0.1", "localhost", "[::1]"}, [&](std::string_view own) {
-        return server.starts_with(own) && (server.size() == own.size() || server[own.size()] == ':') &&
-               server.find('@') == server.npos;
-    });
+// The password goes with every request.
+bool isSafe(const std::string& url) {
+    return url.starts_with("https://") || (url.starts_with("http://") && platform::isOnThisMachine(url));
 }
 
 // What to do with an answer that holds nothing of interest.

@@ -106,8 +106,8 @@ TEST_F(NetworkServiceTest, WhateverGoesWrongIsSaidOnce) {
 
 TEST(NetworkService, ThePasswordNeverTravelsInTheOpen) {
     for (const char* url :
-         {"http://makers.example/api", "http://localhost.example/api", "http://127.0.0.1@evil.example",
-          "http://localhost:pass@evil.example/", "ftp://makers.example", ""})
+         {"http://makers.example/api", "http://localhost.example/api", "http://127.example/api",
+          "http://127.0.0.1@evil.example", "http://localhost:pass@evil.example/", "ftp://makers.example", ""})
         EXPECT_THROW(NetworkService({.url = url}), platform::DataError) << url;
     for (const char* url :
          {"https://makers.example/api", "http://localhost/api", "http://127.0.0.1:80", "http://[::1]:80"})
