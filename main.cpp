@@ -1,5 +1,9 @@
 // Plays a level: gemwend [--level N]
 
+#include <stdexcept>
+#include <string>
+#include <vector>
+
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "platform/data/Number.h"
@@ -15,23 +19,21 @@ int levelNumber(const std::vector<std::string>& arguments) {
     throw std::invalid_argument("--level wants the number of a level");
 }
 
+void openLevel(platform::Program& program) {
+    framework::knowFramework(program.scenes());
+    level::knowLevel(program.scenes());
+    tools::knowGameTest(program.scenes());
+
+    const int level = levelNumber(program.arguments());
+    auto& controller = *program.scenes().create("game_test/GameTest").find<tools::GameTestController>();
+    if (!controller.hasLevel(level)) throw std::invalid_argument("there is no level " + std::to_string(level));
+    controller.levelNumber = level;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
-    using namespace platform;
-    return Program::start({.name = "gemwend", .title = "Gemwend", .usage = " [--level N]", .options = {"--level"}},
-                          argc, argv, [](Program& program) {
-                              framework::knowFramework(program.scenes());
-                              level::knowLevel(program.scenes());
-                              tools::knowGameTest(program.scenes());
-                              const int level = levelNumber(program.arguments());
-                              Object& scene = program.scenes().create("game_test/GameTest");
-                              auto& controller = *scene.find<tools::GameTestController>();
-                              if (!controller.hasLevel(level))
-                                  throw std::invalid_argument("there is no level " + std::to_string(level));
-                              controller.levelNumber = level;
-                              level::GameContext& context = controller.gameController->gameProxy().context();
-                              context.rng = Rng(program.random().next());
-                              context.taskConfigs = level::TaskConfigs::allUseThread(!program.isHeadless());
-                          });
+    return platform::Program::start(
+        {.name = "gemwend", .title = "Gemwend", .usage = " [--level N]", .options = {"--level"}}, argc, argv,
+        openLevel);
 }

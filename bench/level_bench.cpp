@@ -51,7 +51,6 @@ int main(int, char** argv) {
     tools::knowGameTest(program.scenes());
     level::GameController& controller = *program.scenes().create("game_test/GameTest").find<level::GameController>();
     level::GameProxy& game = controller.gameProxy();
-    game.context().taskConfigs = level::TaskConfigs::allUseThread(false);
     World& world = program.world();
     auto waitForPlayer = [&](auto frame) {
         do frame();

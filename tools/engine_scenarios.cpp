@@ -23,20 +23,20 @@ void play(const char* name) {
         if (isAll || scenario.name == name) player.play(scenario);
 }
 
+void openScenario(platform::Program& program) {
+    platform::Scenes& scenes = program.scenes();
+    level::knowLevel(scenes);
+    scenes.know<tools::ScenarioView>();
+    const tools::Scenario* scenario =
+        program.arguments().empty() ? nullptr : tools::findScenario(program.arguments()[0]);
+    if (!scenario) throw std::invalid_argument("which scenario?");
+    auto& view = *scenes.create("engine_test/Scenario").find<tools::ScenarioView>();
+    view.show(*scenario, scenes.assets(), platform::Rng(program.world().random.next()));
+}
+
 int watch(int count, char** arguments) {
     return platform::Program::start({.name = "engine_scenarios", .title = "Scenarios", .usage = " watch NAME"}, count,
-                                    arguments, [](platform::Program& program) {
-                                        platform::Scenes& scenes = program.scenes();
-                                        level::knowLevel(scenes);
-                                        scenes.know<tools::ScenarioView>();
-                                        const tools::Scenario* scenario =
-                                            program.arguments().empty() ? nullptr
-                                                                        : tools::findScenario(program.arguments()[0]);
-                                        if (!scenario) throw std::invalid_argument("which scenario?");
-                                        scenes.create("engine_test/Scenario")
-                                            .find<tools::ScenarioView>()
-                                            ->show(*scenario, scenes.assets(), program.random());
-                                    });
+                                    arguments, openScenario);
 }
 
 }  // namespace

@@ -79,7 +79,7 @@ protected:
         call(*lists, lists->normal, args...);
         // Off the list first: one of them may dispatch the signal again.
         call(*lists, std::exchange(lists->once, nullptr), args...);
-        lists->once = nullptr;
+        lists->once = nullptr;  // whom they added came too late
         return !lists->gone;
     }
 

@@ -24,7 +24,8 @@ const Type& typeOf(const GameController*) { return platform::record<GameControll
 
 void GameController::created() {
     _presentation = std::make_unique<LevelPresentation>(*poolManager, *assets);
-    _gameProxy = std::make_unique<GameProxy>(*_presentation);
+    _gameProxy = std::make_unique<GameProxy>(*_presentation, platform::Rng(world().random.next()));
+    _gameProxy->context().taskConfigs = TaskConfigs::allUseThread(!world().isRepeatable);
     listenToTouches();
 }
 

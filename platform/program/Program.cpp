@@ -76,6 +76,8 @@ Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(st
     SDL_Init(SDL_INIT_EVENTS);
 
     _world = std::make_unique<World>();
+    _world->isRepeatable = _isHeadless;
+    if (_seed) _world->random.reseed(*_seed);
     if (_isHeadless || _date) _world->setNow(_date.value_or(std::chrono::system_clock::now()));
     Object& root = _world->root();
     knowPlatform(root.add<Scenes>(Resources(_assets)));
@@ -135,7 +137,7 @@ void Program::readOptions(int argc, char** argv) {
         } else if (option == "--input") {
             _script = value();
         } else if (option == "--seed") {
-            _random.reseed(std::uint64_t(number(value())));
+            _seed = std::uint64_t(number(value()));
         } else if (option == "--date") {
             std::string date = value();
             std::tm parts{};

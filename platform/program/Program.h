@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -8,7 +10,6 @@
 #include <string>
 #include <vector>
 
-#include "platform/data/Rng.h"
 #include "platform/scene/Scenes.h"
 #include "platform/scene/World.h"
 
@@ -51,8 +52,6 @@ public:
 
     World& world() { return *_world; }
     Scenes& scenes() { return _world->get<Scenes>(); }
-    Rng& random() { return _random; }
-    bool isHeadless() const { return _isHeadless; }  // then nothing may depend on how quick the machine is
     const std::vector<std::string>& arguments() const { return _arguments; }  // what is left of the options
 
     // Runs until somebody quits. Gives the process's result: 1 when the script could not be played.
@@ -73,7 +72,7 @@ private:
     bool _isHeadless = false;
     bool _isDataOurs = false;  // to be removed
     bool _isPaused = false;
-    Rng _random = Rng::unseeded();
+    std::optional<std::uint64_t> _seed;
     std::optional<std::chrono::system_clock::time_point> _date;
 
     std::unique_ptr<World> _world;

@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "platform/data/Rng.h"
 #include "platform/scene/Event.h"
 #include "platform/scene/Object.h"
 
@@ -39,6 +40,12 @@ public:
     // The date, for what goes by the calendar: the machine's, unless one was set. That one goes with the frames.
     std::chrono::system_clock::time_point now() const;
     void setNow(std::chrono::system_clock::time_point now);
+
+    // Chance that the program's seed repeats: whoever needs some takes a number here to seed a source of his own.
+    Rng random = Rng::unseeded();
+
+    // Nothing may depend on how quick the machine is: what works beside the frames has to be waited for.
+    bool isRepeatable = false;
 
     // One frame: input; started and update of every component; lateUpdate; the routines that are due;
     // layout; draw; frameEnd. What was destroyed goes last.

@@ -5,7 +5,7 @@
 
 namespace tools {
 
-// Turns what the bench is asked for into calls of the level module.
+// Turns what the test scene is asked for into calls of the level module.
 class GameTestController : public platform::Component {
 public:
     // Set in the scene.

@@ -5,8 +5,8 @@
 
 namespace tools {
 
-// Binds the bench's panel to its controller: buttons become requests, and what the level module tells is logged and
-// shown.
+// Binds the test scene's panel to its controller: buttons become requests, and what the level module tells is logged
+// and shown.
 class GameTestMediator : public platform::Component {
 public:
     // Set in the scene.

@@ -5,7 +5,7 @@
 
 namespace tools {
 
-// The panel of the level test bench. It shows what it is told.
+// The panel of the level module's test scene. It shows what it is told.
 class GameTestView : public platform::Component {
 public:
     // Set in the scene.

@@ -5,7 +5,8 @@
 
 namespace tools {
 
-// Makes a game of the bench: levels begin by themselves, fill the screen whatever its shape, and lead to the next one.
+// Makes a game of the test scene: levels begin by themselves, fill the screen whatever its shape, and lead to the next
+// one.
 class LevelDesk : public platform::Component {
 public:
     // Set in the scene.
@@ -47,7 +48,7 @@ private:
 };
 const platform::Type& typeOf(const LevelDesk*);
 
-// Makes the components of the bench known to scene documents.
+// Makes the components of the test scene known to scene documents.
 void knowGameTest(platform::Scenes& scenes);
 
 }  // namespace tools

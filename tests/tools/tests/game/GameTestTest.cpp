@@ -17,22 +17,20 @@ using engine::TypeTrSetting;
 using platform::Object;
 using platform::Vec2;
 
-// A player at the bench: all he has is what he sees, and his finger.
+// A player of the test scene: all he has is what he sees, and his finger.
 class Player {
 public:
     explicit Player(int level) {
+        _program->world().random.reseed(3);
         framework::knowFramework(_program->scenes());
         level::knowLevel(_program->scenes());
         knowGameTest(_program->scenes());
-        _bench = &_program->scenes().create("game_test/GameTest");
-        _game = _bench->find<level::GameController>();
-        _bench->find<GameTestController>()->levelNumber = level;
-        level::GameContext& context = _game->gameProxy().context();
-        context.taskConfigs = level::TaskConfigs::allUseThread(false);
-        context.rng = platform::Rng(3);
+        _scene = &_program->scenes().create("game_test/GameTest");
+        _game = _scene->find<level::GameController>();
+        _scene->find<GameTestController>()->levelNumber = level;
     }
 
-    Object& find(const std::string& path) { return *_bench->child("Front/Canvas/" + path); }
+    Object& find(const std::string& path) { return *_scene->child("Front/Canvas/" + path); }
     bool sees(const std::string& path) { return find(path).isActiveInTree(); }
     const level::GameProgressModel& progress() { return _game->gameProxy().context().models.gameProgress; }
 
@@ -76,12 +74,12 @@ private:
     }
 
     std::unique_ptr<platform::Program> _program = platform::Program::headless(platform::assetsFolder());
-    Object* _bench = nullptr;
+    Object* _scene = nullptr;
     level::GameController* _game = nullptr;
     platform::Rng _rng{5};
 };
 
-TEST(Bench, AWonLevelLeadsToTheNext) {
+TEST(GameTest, AWonLevelLeadsToTheNext) {
     Player player(1);
     player.playToTheEnd();
     ASSERT_TRUE(player.sees("Result/Panel/Buttons/Next"));
@@ -94,7 +92,7 @@ TEST(Bench, AWonLevelLeadsToTheNext) {
     EXPECT_GT(player.progress().playerMovesCount, 0);
 }
 
-TEST(Bench, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
+TEST(GameTest, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
     Player player(20);
     player.playToTheEnd();
     ASSERT_FALSE(player.sees("Result/Panel/Buttons/Next"));
@@ -113,7 +111,7 @@ TEST(Bench, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
     EXPECT_EQ(player.progress().playerScoresCount, 0);
 }
 
-TEST(Bench, APowerUpForTheWholeBoardOnlyWantsAYes) {
+TEST(GameTest, APowerUpForTheWholeBoardOnlyWantsAYes) {
     Player player(1);
     player.wait(150);
     player.tap("PowerUps/RemoveOne");
@@ -127,7 +125,7 @@ TEST(Bench, APowerUpForTheWholeBoardOnlyWantsAYes) {
     EXPECT_GT(player.progress().playerScoresCount, 0);
 }
 
-TEST(Bench, TellsWhatALevelAsksFor) {
+TEST(GameTest, TellsWhatALevelAsksFor) {
     Target target;
     target.type = TypeTarget::HIGHT_SCORE;
     target.limitation.baseValue = 20;
