@@ -93,7 +93,7 @@ TEST(GameTest, AWonLevelLeadsToTheNext) {
 }
 
 TEST(GameTest, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
-    Player player(20);
+    Player player(11);  // hopeless for whoever only makes any moves
     player.playToTheEnd();
     ASSERT_FALSE(player.sees("Result/Panel/Buttons/Next"));
     const int scores = player.progress().playerScoresCount;
