@@ -100,7 +100,9 @@ struct HighlightModel {
 struct HintModel {
     double lastMatchHintsStartTime = 0;
     double lastMatchHintsEndTime = 0;
+    double lastTutorialHintsEndTime = 0;
     int matchHintsCount = 0;  // in this turn
+    int tutorialHintsCount = 0;
 };
 
 // The touch that is on the field, in the stage's coordinates.

@@ -10,7 +10,7 @@ void StartPlayerTurnCommand::execute(const std::vector<engine::StepMatch>& possi
     _models.gameState.turnLoop = TurnLoopType::AwaitingPlayer;
     _models.handling.handlingPossibleMatches = possibleSteps;
     _models.handling.handlingHintMatch.reset();
-    _models.hint.matchHintsCount = 0;
+    _models.hint.matchHintsCount = _models.hint.tutorialHintsCount = 0;
     _actions.changeGameControlSignal.dispatch(GameControlType::Player);
     if (!isOn()) return;
     const int turn = ++_models.playerActivity.turnNumber;

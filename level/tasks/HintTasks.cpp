@@ -24,17 +24,25 @@ bool WatchPlayerActivityTask::watchInactivity(float lastActivityDelay) {
     return isActive();
 }
 
+// The first hint of a turn comes at once, each further one a while after the one before.
+bool WatchPlayerActivityTask::watchHintsTime(int hintsCount, double lastHintsTime, float intervalTime) const {
+    return hintsCount == 0 || _context.time() - lastHintsTime >= intervalTime;
+}
+
 void WatchPlayerActivityTask::watchMatchHints() {
     const ModelScope& models = _context.models;
-    if (models.powerUp.hasActivePowerUp()) return;
     const HintModel& hint = models.hint;
-    const bool isFirst = hint.matchHintsCount == 0;
-    if (isFirst || _context.time() - hint.lastMatchHintsEndTime >= models.settings.hintsSettings.intervalTime)
+    if (!models.powerUp.hasActivePowerUp() &&
+        watchHintsTime(hint.matchHintsCount, hint.lastMatchHintsEndTime, models.settings.hintsSettings.intervalTime))
         _context.actions.handleMatchHintSignal.dispatch(models.handling.handlingPossibleMatches);
 }
 
 void WatchPlayerActivityTask::watchTutorialHints() {
     const ModelScope& models = _context.models;
+    const HintModel& hint = models.hint;
+    if (!watchHintsTime(hint.tutorialHintsCount, hint.lastTutorialHintsEndTime,
+                        models.settings.tutorialHintsSettings.intervalTime))
+        return;
     const engine::SGTutorial& step = models.tutorial.tutorialStep;
     const bool wantsTarget =
         step.type == TypeTutorial::POWER_UP_SET && models.powerUp.hasActivePowerUp() &&
@@ -65,6 +73,12 @@ void MatchHintTask::run() {
     ++hint.matchHintsCount;
     play(timeline);
     if (isActive()) _context.events.matchHintHandlingStartedSignal.dispatch(hint.matchHintsCount);
+}
+
+void TutorialHintTask::run() {
+    _context.models.hint.lastTutorialHintsEndTime = _context.time();
+    ++_context.models.hint.tutorialHintsCount;
+    _conditionComplete = true;
 }
 
 }  // namespace level

@@ -15,6 +15,7 @@ protected:
 
 private:
     bool watchInactivity(float lastActivityDelay);
+    bool watchHintsTime(int hintsCount, double lastHintsTime, float intervalTime) const;
     void watchMatchHints();
     void watchTutorialHints();
 };
@@ -38,7 +39,7 @@ public:
     TutorialHintTask(GameContext& context, const engine::SGTutorial&) : GameTask(context) {}
 
 protected:
-    void run() override { _conditionComplete = true; }
+    void run() override;
 };
 
 }  // namespace level

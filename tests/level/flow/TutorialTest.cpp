@@ -50,6 +50,23 @@ TEST_F(Tutorial, LeadsThroughItsSteps) {
     EXPECT_EQ(heard, (Heard{"step ended 2 yes", "tutorial ended 2"}));
 }
 
+TEST_F(Tutorial, HintsComeAgainAfterAWhile) {
+    payload.tutorialHintsSettings = {.isEnabled = true, .lastActivityDelay = 5, .intervalTime = 3};
+    start(0);
+    const double began = context.time();
+    std::vector<double> hints;
+    connections.push_back(context.actions.handleTutorialHintSignal.connect(
+        [&](const engine::SGTutorial&) { hints.push_back(context.time() - began); }));
+    tick(64 * 10);
+    ASSERT_EQ(hints.size(), 2u);
+    EXPECT_NEAR(hints[0], 5, 0.02);
+    EXPECT_NEAR(hints[1], 8, 0.02);
+
+    game.changeTutorialStep();  // this one only says something
+    tick(64 * 10);
+    EXPECT_EQ(hints.size(), 2u);
+}
+
 TEST_F(Tutorial, ARestartTakesItsMasksAway) {
     start(0);
     EXPECT_EQ(presentation.masks.size(), 1u);
