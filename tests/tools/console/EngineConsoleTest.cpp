@@ -1,6 +1,9 @@
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <unistd.h>
 
 #include "tools/console/EngineConsole.h"
 
@@ -13,6 +16,9 @@ using testing::HasSubstr;
 class EngineConsoleTest : public testing::Test {
 protected:
     json ask(std::string_view line) { return json::parse(console.answer(line)); }
+    static std::string withoutIds(const std::string& answer) {
+        return std::regex_replace(answer, std::regex("\"id\":[0-9]+,"), "");
+    }
 
     platform::Resources resources{platform::assetsFolder()};
     EngineConsole console{resources};
@@ -39,27 +45,43 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
     for (std::string& game : games)
         for (const char* line :
              {"random 9", "level GameData/lv2/config", "start", "board", "moves", "shuffle", "play", "board"})
-            game += console.answer(line) + '\n';
-    // The ids go on, all else is the same.
-    auto withoutIds = [](const std::string& text) {
-        std::string result;
-        for (std::size_t at = 0; at < text.size(); ++at) {
-            if (text.compare(at, 5, "\"id\":") == 0)
-                while (text[at] != ',') ++at;
-            result += text[at];
-        }
-        return result;
-    };
-    EXPECT_EQ(withoutIds(games[0]), withoutIds(games[1]));
+            game += withoutIds(console.answer(line)) + '\n';  // the ids go on, all else is the same
+    EXPECT_EQ(games[0], games[1]);
 }
 
-// A line and a bomb lie side by side on this drawing.
-TEST_F(EngineConsoleTest, TriesARuleOnADrawnBoard) {
-    const std::string level = "level \"" + (platform::assetsFolder() / "levels/3.txt").string() + '"';
-    for (std::string_view line : {std::string_view("random 1"), std::string_view(level), std::string_view("start")})
-        EXPECT_EQ(ask(line), json::object()) << line;
-    EXPECT_EQ(ask("swap 3,3 3,4")["result"], "CORRECT");
-    EXPECT_EQ(ask("matches")["packages"][0]["power"], "COMBO_LINE_3_HOR");
+// Scripts read these answers.
+TEST_F(EngineConsoleTest, TellsWhatHappensOnADrawnBoard) {
+    const std::string file = testing::TempDir() + "a drawing " + std::to_string(getpid()) + ".txt";
+    platform::writeFile(file, "moves 9\ngoal score 900\nrepaint no\nboard\n B_ B- G\n s2 O B\n");
+    const std::pair<std::string, std::string> exchange[] = {
+        {"random 1", "{}"},
+        {"level \"" + file + '"', "{}"},
+        {"start", "{}"},
+        {"board", R"([[{"id":4,"color":1,"kind":"JEWEL","power":"NO_POWER","layers":[["JEWEL",0]],"floor":1},{"id":10,)"
+                  R"("color":1,"kind":"JEWEL","power":"BOOSTER_LINE_HOR","layers":[["JEWEL",0]]},{"id":12,"color":2,)"
+                  R"("kind":"JEWEL","power":"NO_POWER","layers":[["JEWEL",0]]}],[{"id":1,"color":0,"kind":"STONE",)"
+                  R"("power":"NO_POWER","layers":[["STONE",2]]},{"id":6,"color":3,"kind":"JEWEL","power":"NO_POWER",)"
+                  R"("layers":[["JEWEL",0]]},{"id":8,"color":1,"kind":"JEWEL","power":"NO_POWER",)"
+                  R"("layers":[["JEWEL",0]]}]])"},
+        {"moves", R"({"moves":[{"from":[1,2],"to":[0,2],"cells":[[1,2],[0,1],[0,0]]}]})"},
+        {"swap 0,2 1,2", R"({"result":"CORRECT"})"},
+        {"matches",
+         R"({"packages":[{"type":"MATCH","power":"NO_POWER","match":"MASK_MATCH3","state":"ACTIVE","index":0,)"
+         R"("iteration":1,"points":110,"units":[{"modified":"DELETE","at":[0,0],"id":4,"color":1,)"
+         R"("kind":"JEWEL","power":"NO_POWER","points":70,"floor":0,)"
+         R"("impacts":[{"modified":"UPDATE_PROPERTY_LAYER","at":[1,0],"id":1,"color":0,"kind":"STONE",)"
+         R"("power":"NO_POWER","points":0}]},{"modified":"CURSOR","at":[0,1],"id":10,"color":1,"kind":"JEWEL",)"
+         R"("power":"BOOSTER_LINE_HOR","points":20,"chain":{"type":"BOOSTER","power":"BOOSTER_LINE_HOR",)"
+         R"("match":"NONE","state":"PASSIVE","index":0,"iteration":1,"points":0,"units":[{"modified":"DELETE",)"
+         R"("at":[0,1],"id":10,"color":1,"kind":"JEWEL","power":"BOOSTER_LINE_HOR","points":0}]}},)"
+         R"({"modified":"DELETE","at":[0,2],"id":8,"color":1,"kind":"JEWEL","power":"NO_POWER",)"
+         R"("points":20}]}]})"},
+        {"fill", R"({"moved":[{"id":14,"offset":0,"path":[[0,0]]},{"id":16,"offset":0,"path":[[0,1]]},{"id":18,)"
+                 R"("offset":0,"path":[[0,2]]}]})"},
+        {"target", R"({"score":110,"moves":8,"stars":0,"goals":[{"type":"SCORE","need":900,"collected":110}]})"},
+    };
+    for (const auto& [line, answer] : exchange) EXPECT_EQ(console.answer(line), answer) << line;
+    std::filesystem::remove(file);
 }
 
 TEST_F(EngineConsoleTest, ABadLineChangesNothing) {
