@@ -120,7 +120,6 @@ Cells activateArea3(Play& play) {
             continue;
         }
         const Element& element = box.element;
-        if (element.marks) continue;
         if (target.type == TypeTarget::RECIPE_SPECIAL && element.has(canGrab))
             findPositionUnderGrabElement(play, cell, underGrabs);
         if (!element.has(canRemove)) continue;

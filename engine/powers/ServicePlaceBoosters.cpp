@@ -17,7 +17,6 @@ std::vector<int> GetElementsCanBeBoosters(Play& play) {
 }
 
 void make(Element& element, TypePower power) {
-    element.number = 0;
     element.power = power;
     element.mark(markActive);
 }

@@ -6,7 +6,6 @@
 namespace engine {
 
 int ServiceShufflingField::plantByTarget(Plant plant, int count) {
-    if (count < 1) return count;
     switch (_play.state.target.type) {
         case TypeTarget::HIGHT_SCORE: return plantAnywhere(plant, count);
         case TypeTarget::RECIPE: return plantByRecipe(plant, count);

@@ -203,6 +203,8 @@ void LevelRun::checkTurn() {
     };
     agree("the moves", models.gameProgress.playerMovesCount, target.limitation.currentValue);
     agree("the scores", models.gameProgress.playerScoresCount, target.score());
+    if (const auto& scores = models.gameProgress.targetScoresProgress)
+        agree("the scores of the goal", scores->collected, target.findSetting(engine::TypeTrSetting::SCORE)->collected);
     if (const auto& floors = models.gameProgress.targetFloorsProgress)
         agree("the floors", floors->collected, target.findSetting(engine::TypeTrSetting::FLOOR)->collected);
     std::size_t index = 0;

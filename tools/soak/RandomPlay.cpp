@@ -31,8 +31,7 @@ void RandomPlay::play() {
     platform::Rng& rng = _core.play().rng;
     _turn = _score = 0;
     _loop.restartGameLevel(false);
-    _loop.fillGameField();
-    check("the first fill");
+    fill();
     if (rng.below(4) == 0) {
         _loop.placeBoosters({{TypePower(1 + rng.below(4)), 1 + rng.below(3)}});
         _loop.findStepMatches();
@@ -48,11 +47,22 @@ void RandomPlay::resolve() {
         const std::vector<PhasePackage> packages = _loop.activateMatches();
         check("a pass of matches");
         if (packages.empty()) return;
-        _loop.fillGameField();
-        check("a fill");
-        checkFilled();
+        fill();
     }
     fail("the matches never end");
+}
+
+void RandomPlay::fill() {
+    const std::vector<TrafficInstruction> ways = _loop.fillGameField();
+    check("a fill");
+    checkFilled();
+    for (const TrafficInstruction& way : ways) {
+        const PVector2 end = way.instruction.back().position;
+        const std::optional<GElement> element = _core.getGElement(end);
+        if (!element || element->id != way.element.id || element->color != way.element.color ||
+            element->type() != way.element.type())
+            fail("what falls to " + end.text() + " is not what stands there");
+    }
 }
 
 bool RandomPlay::takeTurn() {
@@ -97,13 +107,13 @@ void RandomPlay::finish() {
     ++_wins;
     for (int step = 0; !_loop.detonateBoosters().empty(); ++step) {
         check("the last boosters");
-        _loop.fillGameField();
+        fill();
         resolve();
         if (step > mostPasses) fail("the last boosters never end");
     }
     while (_loop.fireworksStep()) {
         check("the fireworks");
-        _loop.fillGameField();
+        fill();
         resolve();
     }
 }

@@ -22,6 +22,7 @@ public:
 
 private:
     void resolve();
+    void fill();
     bool takeTurn();
     void usePowerUp();
     void finish();

@@ -140,27 +140,30 @@ TEST(CoreLogic, ASuperBoosterTakesAColour) {
 TEST(CoreLogic, BoostersCombine) {
     struct Case {
         const char* what;
-        const char* left;
-        const char* right;
+        const char* first;
+        const char* second;
+        PVector2 place;  // of the second; the first stands in the middle
         TypePower combo;
         int emptied;  // on a 9x9 board, by the first pass
     };
     using enum TypePower;
+    constexpr PVector2 middle{4, 4}, right{4, 5}, below{5, 4};
     const Case cases[] = {
-        {"two lines clear a row and a column", "B-", "B|", COMBO_CROSS_LINE, 17},
-        {"a line and a bomb clear three rows", "B-", "B@", COMBO_LINE_3_HOR, 27},
-        {"and three columns", "B@", "B|", COMBO_LINE_3_VER, 27},
-        {"two bombs clear 5 by 6 cells and stay for a second blast", "B@", "B@", COMBO_BOMB_5x6, 28},
-        {"two super boosters clear it all", "*", "*", COMBO_SUPER_DUPER, 81},
+        {"two lines clear a row and a column", "B-", "B|", right, COMBO_CROSS_LINE, 17},
+        {"a line and a bomb clear three rows", "B-", "B@", right, COMBO_LINE_3_HOR, 27},
+        {"and three columns", "B@", "B|", below, COMBO_LINE_3_VER, 27},
+        {"two bombs clear 5 by 6 cells and stay for a second blast", "B@", "B@", right, COMBO_BOMB_5x6, 28},
+        {"or 6 by 5", "B@", "B@", below, COMBO_BOMB_6x5, 28},
+        {"two super boosters clear it all", "*", "*", right, COMBO_SUPER_DUPER, 81},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         std::string board;
         for (int i = 0; i < 9; ++i, board += '\n')
             for (int j = 0; j < 9; ++j)
-                board += i == 4 && j == 3 ? c.left : i == 4 && j == 4 ? c.right : ".", board += ' ';
+                board += cell(i, j) == middle ? c.first : cell(i, j) == c.place ? c.second : ".", board += ' ';
         Game game(board);
-        ASSERT_EQ(game.swap(cell(4, 3), cell(4, 4)), CORRECT);
+        ASSERT_EQ(game.swap(middle, c.place), CORRECT);
         EXPECT_EQ(game.moves(), 19);
         const std::vector<Package> packages = game.pass();
         ASSERT_THAT(packages, SizeIs(1));
@@ -171,25 +174,61 @@ TEST(CoreLogic, BoostersCombine) {
     }
 }
 
-TEST(CoreLogic, ASuperBoosterTurnsAColourIntoLines) {
-    Game game(R"(
-        *  B- .  .  B  .
-        .  .  .  .  .  .
-        .  B  .  .  .  .
-        .  .  .  .  .  .
-        .  .  .  B  .  .)");
-    ASSERT_EQ(game.swap(cell(0, 0), cell(0, 1)), CORRECT);
-    const std::vector<Package> packages = game.pass();
-    ASSERT_THAT(packages, SizeIs(1));
-    EXPECT_EQ(packages[0].typePower, TypePower::COMBO_SUPER_LINES);
-    ASSERT_TRUE(packages[0].preModification);
-    std::vector<TypePower> made;
-    for (const ActionUnit& unit : packages[0].preModification->packageUnits) made.push_back(unit.element->power);
-    EXPECT_THAT(made,
-                ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER, TypePower::BOOSTER_LINE_HOR));
-    EXPECT_THAT(packages[0].findChainPackages(), SizeIs(4));
-    for (const CursorUnit& cursor : packages[0].cursorsUnits)
-        EXPECT_EQ(cursor.type, TypeCursorUnit::CURSOR_PIECE_COMBOB);
+TEST(CoreLogic, ASuperBoosterTurnsAColourIntoItsPartnersKind) {
+    struct Case {
+        const char* partner;
+        TypePower combo;
+        std::vector<TypePower> made;
+    };
+    using enum TypePower;
+    for (const Case& c : {Case{"B-", COMBO_SUPER_LINES, {BOOSTER_LINE_HOR, BOOSTER_LINE_VER, BOOSTER_LINE_HOR}},
+                          Case{"B@", COMBO_SUPER_BOMB, {BOOSTER_BOMB_3x3, BOOSTER_BOMB_3x3, BOOSTER_BOMB_3x3}}}) {
+        SCOPED_TRACE(c.partner);
+        Game game(std::string("* ") + c.partner + R"( .  .  B  .
+            .  .  .  .  .  .
+            .  B  .  .  .  .
+            .  .  .  .  .  .
+            .  .  .  B  .  .)");
+        ASSERT_EQ(game.swap(cell(0, 0), cell(0, 1)), CORRECT);
+        const std::vector<Package> packages = game.pass();
+        ASSERT_THAT(packages, SizeIs(1));
+        EXPECT_EQ(packages[0].typePower, c.combo);
+        ASSERT_TRUE(packages[0].preModification);
+        std::vector<TypePower> made;
+        for (const ActionUnit& unit : packages[0].preModification->packageUnits) made.push_back(unit.element->power);
+        EXPECT_EQ(made, c.made);
+        EXPECT_THAT(packages[0].findChainPackages(), SizeIs(4));
+        ASSERT_THAT(packages[0].cursorsUnits, SizeIs(2)) << "the two that were swapped";
+        for (const CursorUnit& cursor : packages[0].cursorsUnits) {
+            EXPECT_EQ(cursor.type, TypeCursorUnit::CURSOR_PIECE_COMBOB);
+            EXPECT_EQ(cursor.element->position->i, 0);
+        }
+    }
+}
+
+// Each time a match in the first row sets off a line there. An o still stands.
+TEST(CoreLogic, ALineMeetsWhatIsInItsWay) {
+    struct Case {
+        const char* what;
+        std::string met;
+        std::vector<std::string> left;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"a jewel goes", ".", {".....", "ooooo", "ooooo"}},
+             {"a locked one stays", "[.]", {"...o.", "ooooo", "ooooo"}},
+             {"a line goes off", "G|", {".....", "ooo.o", "ooo.o"}},
+             {"one in ice does not", "(G|)", {"...o.", "ooooo", "ooooo"}},
+             {"a bomb takes what is around it and stays", "G@", {"...o.", "oo...", "ooooo"}},
+             {"a super booster takes the colour beside it", "*", {".....", "ooo.o", ".ooo."}},
+         }) {
+        Game game("B B- . " + c.met + " .\n . . B R .\n R . . . R");
+        ASSERT_EQ(game.swap(cell(1, 2), cell(0, 2)), CORRECT);
+        game.pass();
+        std::vector<std::string> left(3);
+        for (int i = 0; i < 3; ++i)
+            for (int j = 0; j < 5; ++j) left[std::size_t(i)] += game.core.getGElement(cell(i, j)) ? 'o' : '.';
+        EXPECT_EQ(left, c.left) << c.what;
+    }
 }
 
 TEST(CoreLogic, ABombBlastsTwice) {

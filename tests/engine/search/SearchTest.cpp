@@ -24,7 +24,7 @@ Element jewel(int color, TypePower power = TypePower::NO_POWER, TypeElement kind
 }
 
 // Digits are jewels of that colour, * is a super booster, - and | are lines and o a bomb of colour 1, S is a stopper,
-// L a locked jewel of colour 1, a blank is an empty cell.
+// L a locked and F a frozen jewel of colour 1, a blank is an empty cell.
 Board boardOf(std::vector<std::string_view> rows) {
     Board board(int(rows.size()), int(rows[0].size()));
     for (int cell = 0; cell < board.size(); ++cell) {
@@ -37,6 +37,7 @@ Board boardOf(std::vector<std::string_view> rows) {
                               : drawn == 'o' ? jewel(1, TypePower::BOOSTER_BOMB_3x3)
                               : drawn == 'S' ? jewel(0, TypePower::NO_POWER, TypeElement::STOPPER)
                               : drawn == 'L' ? jewel(1, TypePower::NO_POWER, TypeElement::LOCKED)
+                              : drawn == 'F' ? jewel(1, TypePower::NO_POWER, TypeElement::FREEZE)
                                              : jewel(drawn - '0');
     }
     return board;
@@ -49,13 +50,14 @@ Board randomBoard(platform::Rng& rng) {
     for (Box& box : board) {
         box.element = jewel(1 + rng.below(colors));
         if (rng.below(oddities)) continue;
-        switch (rng.below(8)) {
+        switch (rng.below(9)) {
             case 0: box.clearElement(); break;
             case 1: box.element = jewel(0, TypePower::NO_POWER, TypeElement::STONE); break;
             case 2: box.element = jewel(box.element.color, TypePower::NO_POWER, TypeElement::LOCKED); break;
             case 3: box.element = jewel(7, TypePower::NO_POWER, TypeElement::MOSSBEARDS); break;
             case 4: box.element.color = 0; break;
             case 5: box.element.marks = std::uint8_t(1 << rng.below(5)); break;
+            case 6: box.element = jewel(box.element.color, TypePower::NO_POWER, TypeElement::FREEZE); break;
             default: box.element = jewel(box.element.color, TypePower(1 + rng.below(4)));
         }
     }
@@ -102,6 +104,7 @@ TEST(Search, GivesEachElementToOneMatch) {
          {"1113", "2323", "2131", "2313"},
          {{MASK_MATCH3, 3}, {MASK_MATCH3, 3}}},
         {"a locked jewel takes part", {"1L12"}, {{MASK_MATCH3, 3}}},
+        {"a frozen one doesn't", {"1F12"}, {}},
         {"blanks and super boosters match nobody", {"000", "***"}, {}},
     };
     for (const Case& c : cases) {

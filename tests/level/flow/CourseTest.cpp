@@ -118,6 +118,8 @@ TEST_F(Course, AVictoryWaitsUntilItWasShownAndThenPlaysTheRest) {
     EXPECT_EQ(std::ranges::count(heard, "finished"), 1);
     // Thirteen steps were thirteen moves, less the one that was made.
     EXPECT_EQ(std::ranges::count_if(heard, [](const std::string& text) { return text.ends_with(" -1 3"); }), 12);
+    game.continueGame(5, 0);
+    EXPECT_EQ(context.models.gameState.state, GameStateType::Finished) << "only a lost game goes on";
 }
 
 TEST_F(Course, AWonLevelIsWonAlsoWhenNoJewelIsLeftForTheFireworks) {

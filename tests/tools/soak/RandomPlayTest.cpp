@@ -29,7 +29,7 @@ TEST_F(PackagedLevels, StaySoundToTheirEnd) {
 std::string randomDrawing(platform::Rng& rng) {
     const std::string goals[] = {"score 20000", "floor", "blue 20\ngoal stone", "collect 3 after 4 9",
                                  "stopper\ngoal red 9"};
-    std::string text = "moves " + std::to_string(5 + rng.below(20)) + "\ngoal " + goals[rng.below(5)] + "\nboard\n";
+    std::string text = "\nmoves " + std::to_string(5 + rng.below(20)) + "\ngoal " + goals[rng.below(5)] + "\nboard\n";
     const int rows = 2 + rng.below(8), cols = 2 + rng.below(8), oddities = 2 + rng.below(20);
     const std::string odd[] = {"-", "s", "s2", "x",  "p",  "[.]",  "(.)", "((.))",
                                "M", "*", "B-", "B|", "R@", "[B@]", "(R-)"};
@@ -43,12 +43,16 @@ std::string randomDrawing(platform::Rng& rng) {
         if (token != "-") token += std::string(std::size_t(rng.below(12) ? 0 : 1 + rng.below(3)), '_');
         text += token + (cell % cols == cols - 1 ? "\n" : " ");
     }
-    return "colours blue green orange violet red yellow moss\n" + text;
+    // Some levels have few colours, and one pass may match them all.
+    constexpr std::string_view colors = "blue green red orange violet yellow moss";
+    const std::size_t ends[] = {colors.find(" orange"), colors.find(" yellow"), colors.size()};
+    return "colours " + std::string(colors.substr(0, ends[rng.below(3)])) + text;
 }
 
 TEST_F(PackagedLevels, SoAnyOtherLevel) {
     platform::Rng rng(5);
     int played = 0;
+    std::int64_t scores = 0;
     for (int round = 0; round < 1000; ++round) {
         const std::string drawing = randomDrawing(rng);
         engine::LevelConfig level;
@@ -61,8 +65,12 @@ TEST_F(PackagedLevels, SoAnyOtherLevel) {
         RandomPlay player(configurator);
         ASSERT_NO_THROW(player.play()) << drawing;
         ++played;
+        scores += configurator.loop().target().score();
     }
     EXPECT_GT(played, 100);
+    // Start positions and stars were chosen by playing. Whoever changes the game on purpose chooses them anew
+    // (docs/seedgen.md) and writes down the new sum.
+    EXPECT_EQ(scores, 80803810) << "the same moves make another game than before";
 }
 
 // Nothing goes off by itself, and the player has something to do.
