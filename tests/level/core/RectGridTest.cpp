@@ -21,8 +21,8 @@ TEST(RectGrid, LaysTheFieldOutAroundTheStagesOrigin) {
     expectNear(grid.position({2, 4}, 2, GridDirection::Up), grid.position({0, 4}));
     expectNear(grid.position({1, 8}, 1, GridDirection::Right), {5.5f, 0});
     expectNear(grid.boundsPosition({1, 4}, GridDirection::DownLeft), {-0.5f, -0.5f});
-    const engine::PVector2 cells[] = {{0, 0}, {2, 8}};
-    expectNear(grid.position(cells), {0, 0});
+    const engine::PVector2 cells[] = {{0, 0}, {0, 8}};
+    expectNear(grid.position(cells), {0, 1.2f});
 }
 
 TEST(RectGrid, FindsTheCellUnderAPoint) {

@@ -60,6 +60,18 @@ TEST_F(Course, AMatchingSwapSpendsAMoveBeforeItIsSeen) {
     EXPECT_EQ(context.models.playerActivity.turnNumber, 2);
 }
 
+TEST_F(Course, WhatFallsStraightBounces) {
+    load(oneMove);
+    int bounces = 0;
+    bool isFilled = false;
+    connections.push_back(context.events.animationStartingSignal.connect(
+        [&](AnimationBase& animation) { bounces += animation.label() == EntityLabels::FallingBounceAnimation; }));
+    connections.push_back(context.events.fillHandlingSuccessSignal.connect([&] { isFilled = true; }));
+    swap({2, 3}, {1, 3});
+    while (!isFilled && frame < 10000) tick();
+    EXPECT_EQ(bounces, 6) << "three above the match, and three that enter";
+}
+
 TEST_F(Course, ASwapThatMakesNothingIsTakenBack) {
     load(oneMove);
     const int first = context.core.core().getGElement(engine::PVector2{0, 0})->id;

@@ -59,6 +59,7 @@ TEST_F(Input, APowerUpWaitsForItsApproval) {
     game.input.touchUp(game.position({2, 2}));
     EXPECT_EQ(heard, (Heard{"control 1", "control 3", "approving awaited 2"}));
     tap({0, 0});
+    game.togglePowerUp(TypePower::POWER_UP_SHUFFLE);
     tick(10);
     EXPECT_EQ(heard.size(), 3u) << "touches do nothing now";
 
@@ -88,6 +89,15 @@ TEST_F(Input, APowerUpLetGoBesideTheFieldStaysInHand) {
     swap({2, 3}, {1, 3});
     tick();
     EXPECT_EQ(context.models.gameProgress.playerMovesCount, 19);
+    EXPECT_EQ(game.target().limitation.currentValue, 19) << "for the engine it is out of hand too";
+}
+
+TEST_F(Input, TakingAnotherPowerUpPutsTheFirstAway) {
+    load(oneMove);
+    game.togglePowerUp(TypePower::POWER_UP_REMOVE_ONE);
+    heard.clear();
+    game.togglePowerUp(TypePower::POWER_UP_SWAP);
+    EXPECT_EQ(heard, (Heard{"deactivation 14", "selection reset", "selection reset", "activation 20 yes yes"}));
 }
 
 // A second finger, or a call, takes the lift away.
@@ -128,6 +138,9 @@ TEST_F(Input, EveryPowerUpComesToItsEnd) {
         game.input.touchUp(game.position({2, 3}));
         if (powerUp == TypePower::POWER_UP_SWAP) tap({0, 5});
         EXPECT_EQ(game.gameControl(), GameControlType::Approving) << int(powerUp);
+        if (powerUp == TypePower::POWER_UP_LINE) {
+            EXPECT_EQ(presentation.highlights.size(), 6u) << "the row that it will take";
+        }
         game.approveInput();
         tickToTurn();
         for (const engine::GElement& element : context.core.core().getGElements()) {
@@ -187,6 +200,13 @@ TEST_F(Input, HintsComeWhenNothingIsDone) {
         [&](TaskBase& task) { hintTasks += task.label() == EntityLabels::MatchHintTask; }));
     tick(2);
     EXPECT_EQ(hintTasks, 1);
+
+    tickToTurn();
+    tick(64 * 6);
+    EXPECT_EQ(
+        std::ranges::count(context.models.handling.handlingPossibleMatches, *context.models.handling.handlingHintMatch),
+        1)
+        << "each turn has a hint of its own";
 }
 
 }  // namespace

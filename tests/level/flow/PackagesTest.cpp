@@ -22,7 +22,7 @@ struct Packages : PlayedLevel {
             engine::ActionUnit& unit = package.packageUnits.emplace_back();
             unit.element = engine::GElement{.id = 1000 + column, .position = PVector2{1, column}};
             unit.offsetPosition = PVector2{0, column - booster};
-            unit.numberPoints = column + 1;
+            unit.numberPoints = unit.color = column + 1;
         }
         package.cursorsUnits.push_back(
             {.element = package.packageUnits[std::size_t(booster)].element, .packageUnit = booster});
@@ -60,6 +60,21 @@ TEST_F(Packages, GoOutFromWhereTheyWereSetOff) {
                 {0, 0.0614, 0.1229, 0.1843, 0.2457, 0.3071, 0.3686, 0.43});
     expectTimes(play(row(TypeActionPackage::BOOSTER_COMBO, TypePower::COMBO_SUPER_DUPER, 0)),
                 {0.3, 0.4514, 0.5029, 0.5543, 0.6057, 0.6571, 0.7086, 0.76});
+}
+
+TEST_F(Packages, ShowTheirEffectWhereAndInTheColourInWhichTheyWentOff) {
+    const std::tuple<TypePower, int> cases[] = {
+        {TypePower::BOOSTER_LINE_HOR, 4},
+        {TypePower::BOOSTER_BOMB_3x3, 4},
+        {TypePower::BOOSTER_SUPER, 2},  // the colour that it clears
+    };
+    for (const auto& [power, color] : cases) {
+        presentation.effects.clear();
+        play(row(TypeActionPackage::BOOSTER, power, 3));
+        ASSERT_FALSE(presentation.effects.empty());
+        EXPECT_EQ(presentation.effects[0].position, game.position({1, 3}));
+        EXPECT_EQ(presentation.effects[0].look.color, color) << int(power);
+    }
 }
 
 TEST_F(Packages, ArePlayedOneAFrameAndWhatTheySetOffAfterThem) {

@@ -48,6 +48,7 @@ TEST_F(Tutorial, LeadsThroughItsSteps) {
     game.changeTutorialStep();
     game.changeTutorialStep();
     EXPECT_EQ(heard, (Heard{"step ended 2 yes", "tutorial ended 2"}));
+    EXPECT_TRUE(context.core.loop().isInputable({0, 0})) << "the player is free";
 }
 
 TEST_F(Tutorial, HintsComeAgainAfterAWhile) {

@@ -69,6 +69,15 @@ protected:
         std::size_t views = 0;
         _controller->actors().forEach(EntityLabels::ElementActor, [&](GameActor&) { ++views; });
         EXPECT_EQ(views, elements) << "something is seen that isn't there";
+
+        _controller->actors().forEach(EntityLabels::TileActor, [&](GameActor& actor) {
+            const auto& tile = static_cast<const TileView&>(actor);
+            const auto cell = context().models.field.grid.coordsByPosition(tile.object().position().flat());
+            const auto floor = context().core.core().getGSubstrate(*cell);
+            const platform::Picture* seen = tile.base ? tile.base->spriteRenderer().picture : nullptr;
+            EXPECT_EQ(seen, _controller->assets->tileBaseSprite(floor ? floor->numberLayer : 0))
+                << "floor of " << cell->text();
+        });
     }
     std::string where(const GElement& element) {
         return "element " + std::to_string(element.id) + " at " + std::to_string(element.position->i) + ", " +
