@@ -70,18 +70,21 @@ TEST(StepMatchInfo, CellsUnderACollectableCountOnceAndNeverItsOwn) {
     EXPECT_EQ(info.numberChangeTarget, 1);  // of the three only (1,2) lies below it
 }
 
-TEST(StepMatchInfo, BoostersTogether) {
-    const std::string rest = "Y R V G R\nO s R V B\nV Y G B O\n";
+TEST(StepMatchInfo, WhatBoostersTakeAlong) {
+    const std::string rest = "O G R V B\nV s G B O\n";
     struct {
         const char* name;
         std::string rows;
         bool isSuper, isSuperCombo, isSuperDuper, isChain;
-        int stones;
+        int targets, stones;
     } cases[] = {
-        {"two lines", "G O- B- R Y\nB O Y Y G\n", false, false, false, false, 0},
-        {"two supers", "G * * R Y\nB O Y Y G\n", true, true, true, true, 1},
-        {"a super and a line", "G * B- R Y\nB O Y Y G\n", true, true, false, true, 0},
-        {"a super and a jewel", "G * B R Y\nB O Y B- G\n", true, false, false, true, 0},
+        {"two lines", "G O- B- R Y\nB O Y Y G\nY R V G R\n", false, false, false, false, 8, 0},
+        {"two supers", "G * * R Y\nB O Y Y G\nY R V G R\n", true, true, true, true, 24, 1},
+        {"a super and a line", "G * B- R Y\nB O Y Y G\nY R V G R\n", true, true, false, true, 5, 0},
+        {"a super and a jewel", "G * B R Y\nB O Y B- G\nY R V G R\n", true, false, false, true, 6, 0},
+        {"a match with a line that meets another", "G B O R Y\nV O B- B| G\nY R B G R\n", false, false, false, true, 7,
+         0},
+        {"one that meets stones", "G B O R Y\nV O B- s s\nY R B G R\n", false, false, false, false, 6, 2},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.name);
@@ -92,6 +95,7 @@ TEST(StepMatchInfo, BoostersTogether) {
         EXPECT_EQ(info.isSuperBoosterCombo, test.isSuperCombo);
         EXPECT_EQ(info.isSuperDuperCombo, test.isSuperDuper);
         EXPECT_EQ(info.isChainBooster, test.isChain);
+        EXPECT_EQ(info.numberChangeTarget, test.targets);
         EXPECT_EQ(info.blockers(TypeElement::STONE), test.stones);
     }
 }

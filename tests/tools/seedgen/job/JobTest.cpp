@@ -73,6 +73,7 @@ TEST_F(JobTest, WritesSeedsAndStatistics) {
               "load config ++\r\ncreate callbackFinThread\r\ncreate callbackFinStackThread\r\n\r\n\r\nDONE\r\n");
     for (const std::string number : {"1", "2", "3"}) {
         const auto seed = SeedConfig::deserializeSIDConfig(read("lv5/seeds/" + number + ".txt"));
+        EXPECT_EQ(seed.id, 500 + std::stoi(number));
         EXPECT_NE(seed.typeSID, TypeSid::N);
         EXPECT_FALSE(seed.primaryField.empty());
         const std::string text = read("lv5/statistics/" + number + ".txt");

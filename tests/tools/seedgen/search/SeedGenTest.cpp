@@ -67,6 +67,35 @@ TEST_F(SeedGenTest, ExtraMovesAreGivenOnceAndWorthlessOnesEndThePlay) {
     }
 }
 
+// The first moves are all tried, whatever the bot thinks of them.
+TEST_F(SeedGenTest, AfterSoManyMovesAPlayFollowsTheBot) {
+    auto plays = [&](int limitation) {
+        SeedGen seedGen(resources, rules);
+        seedGen.setConfig({.limitation = limitation, .balance = {}, .strategyOfBot = {"Tr"}});
+        seedGen.loadLevelConfig(level(3), 1, 7);
+        seedGen.startStreamGenerator();
+        return seedGen.statistics().size();
+    };
+    EXPECT_EQ(plays(0), plays(1));
+    EXPECT_GT(plays(2), 2 * plays(1));
+}
+
+TEST_F(SeedGenTest, AStoredSeedIsJudgedLikeAFreshOne) {
+    auto seedGen = generator(true);
+    LevelConfig config = level(6);
+    std::vector<std::vector<float>> plays[2];
+    for (auto& judged : plays) {
+        seedGen->loadLevelConfig(config, 1, 7);
+        config.seedConfig = seedGen->seedConfig();
+        seedGen->startStreamGenerator();
+        for (const GStatistic& play : seedGen->statistics()) {
+            EXPECT_GT(play.dynamic.back(), play.dynamic.front()) << "the target comes nearer";
+            judged.push_back(play.dynamic);
+        }
+    }
+    EXPECT_EQ(plays[0], plays[1]);
+}
+
 TEST_F(SeedGenTest, EveryBranchHasItsPackAndItsTrace) {
     fs::create_directories(folder);
     auto seedGen = generator(true, &job);
@@ -192,12 +221,13 @@ TEST(GResult, TheStatisticsFile) {
     const GResult result(false, seed,
                          {{.type = TypeSid::A, .dynamic = {0, 0.25f, 1}},
                           {.type = TypeSid::A, .dynamic = {0.0625f, 1}},
+                          {.type = TypeSid::A, .dynamic = {1}},
                           {.type = TypeSid::C, .dynamic = {0, 0.5f}},
                           {.type = TypeSid::N, .dynamic = {0}}});
     EXPECT_EQ(seed.typeSID, TypeSid::A);
     EXPECT_EQ(result.toString(),
-              "GResult TypeSeed = A\nNumber Runs = 3\n----\nNumber A = 2\nNumber B = 0\nNumber C = 1\n----\n"
-              "0.000,0.250,1.000,\n0.063,1.000,\n0.000,0.500,\n0.000,\n");
+              "GResult TypeSeed = A\nNumber Runs = 4\n----\nNumber A = 3\nNumber B = 0\nNumber C = 1\n----\n"
+              "0.000,0.250,1.000,\n0.063,1.000,\n1.000,\n0.000,0.500,\n0.000,\n");
 }
 
 }  // namespace
