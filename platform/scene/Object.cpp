@@ -19,7 +19,7 @@ std::string Object::path() const { return _parent && _parent->_parent ? _parent-
 void Object::setActive(bool active) {
     if (active == _isActive) return;
     _isActive = active;
-    if (!_parent || _parent->_isInTree) setInTree(active);
+    enterOrLeaveTree();
 }
 
 // The object with all below it; or only what its own switches leave in the tree.
@@ -35,15 +35,18 @@ void Object::complete() {
 
 void Object::completeActive() {
     if (_content) guarded(path(), [&] { complete(); });
-    for (const auto& child : _children)
-        if (child->_isActive) child->completeActive();
+    for (std::size_t i = 0; i < _children.size(); ++i)
+        if (_children[i]->_isActive) _children[i]->completeActive();
 }
+
+bool Object::belongsInTree() const { return _isActive && !_isLeaving && (!_parent || _parent->_isInTree); }
 
 // The callbacks may switch, move, add and destroy whatever they like. Each step therefore looks at how
 // things are by then; the memory of what they destroy stays until the end of the frame.
-void Object::setInTree(bool inTree) {
-    if (inTree == _isInTree || _isDestroyed) return;
-    if (inTree) completeActive();
+void Object::enterOrLeaveTree() {
+    if (belongsInTree() && !_isInTree) completeActive();
+    bool inTree = belongsInTree();
+    if (inTree == _isInTree) return;
     auto& walk = _world._walk;
     std::size_t first = walk.size();
     gather(walk, false);
@@ -67,12 +70,18 @@ void Object::setInTree(bool inTree) {
 // ---------------------------------------------------------------------------------------------------
 // The tree.
 
-void Object::adopt(std::unique_ptr<Object> child) {
+Object& Object::adopt(std::unique_ptr<Object> child) {
     Object& added = *child;
     added._parent = this;
     _children.push_back(std::move(child));
-    added.moved();
-    added.setInTree(_isInTree && added._isActive);
+    added.arrive();
+    return added;
+}
+
+void Object::arrive() {
+    moved();
+    enterOrLeaveTree();
+    if (_parent->_isDestroyed) destroy();  // it came too late to go with the others
 }
 
 std::unique_ptr<Object> Object::leaveParent() {
@@ -88,18 +97,19 @@ void Object::setParent(Object& parent, Keep keep) {
     if (!_parent || parent.isBelow(*this)) throw std::logic_error(path() + " can't move below itself");
     Vec3 position = worldPosition(), scale = worldScale();
     float rotation = worldRotation();
-    auto self = leaveParent();
+    parent._children.push_back(leaveParent());
     _parent = &parent;
-    for (const auto& component : _components) component->parentChanged();
+    for (std::size_t i = 0; i < _components.size(); ++i)
+        _components[i]->call(&Component::parentChanged, "parentChanged");
     if (keep == Keep::WorldPlace) {
         auto unscaled = [](float whole, float outer, float old) { return outer == 0 ? old : whole / outer; };
-        Vec3 outer = parent.worldScale();
+        Vec3 outer = _parent->worldScale();
         _scale = {unscaled(scale.x, outer.x, _scale.x), unscaled(scale.y, outer.y, _scale.y),
                   unscaled(scale.z, outer.z, _scale.z)};
         setWorldRotation(rotation);
         setWorldPosition(position);
     }
-    parent.adopt(std::move(self));
+    arrive();
 }
 
 int Object::order() const {
@@ -126,8 +136,7 @@ bool Object::isBelow(const Object& other) const {
 }
 
 Object& Object::addChild(std::string name) {
-    adopt(std::unique_ptr<Object>(new Object(_world, std::move(name))));
-    return *_children.back();
+    return adopt(std::unique_ptr<Object>(new Object(_world, std::move(name))));
 }
 
 Object* Object::child(std::string_view path) const {
@@ -143,17 +152,22 @@ Object* Object::child(std::string_view path) const {
 void Object::destroy() {
     if (_isDestroyed || std::exchange(_isLeaving, true)) return;
     std::unique_ptr<Object> self = _parent ? leaveParent() : nullptr;  // the root ends with its world
-    setInTree(false);
+    enterOrLeaveTree();
 
     auto& walk = _world._walk;
     std::size_t first = walk.size();
     gather(walk, true);
     std::size_t end = walk.size();
-    for (std::size_t i = first; i < end; ++i) walk[i]->_isDestroyed = true;
+    for (std::size_t i = first; i < end; ++i) {
+        walk[i]->_isDestroyed = true;
+        walk[i]->_isInTree = false;  // what is just moving here has yet to leave it
+    }
     for (std::size_t i = first; i < end; ++i)
-        for (std::size_t c = 0; c < walk[i]->_components.size(); ++c)
-            if (Component& component = *walk[i]->_components[c]; component._isCreated)
-                component.call(&Component::destroyed, "destroyed");
+        for (std::size_t c = 0; c < walk[i]->_components.size(); ++c) {
+            Component& component = *walk[i]->_components[c];
+            component.rest();  // if somebody is just switching it off and has not come to it yet
+            if (component._isCreated) component.call(&Component::destroyed, "destroyed");
+        }
     for (std::size_t i = first; i < end; ++i) {
         for (const auto& component : walk[i]->_components) component->vanish();
         walk[i]->vanish();
@@ -163,7 +177,7 @@ void Object::destroy() {
 }
 
 void Object::destroyChildren() {
-    while (!_children.empty()) _children.back()->destroy();
+    while (!_isDestroyed && !_children.empty()) _children.back()->destroy();
 }
 
 Component& Object::add(std::unique_ptr<Component> component) {

@@ -141,11 +141,13 @@ private:
         for (const auto& child : _children) child->collect(found, among);
     }
 
-    void adopt(std::unique_ptr<Object> child);
+    Object& adopt(std::unique_ptr<Object> child);
+    void arrive();  // below its new parent
     std::unique_ptr<Object> leaveParent();
     void gather(std::vector<Object*>& into, bool all);
     void completeActive();
-    void setInTree(bool inTree);
+    bool belongsInTree() const;
+    void enterOrLeaveTree();
     void moved();
 
     World& _world;

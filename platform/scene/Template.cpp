@@ -14,9 +14,7 @@ Object& Template::create(Object& parent) const {
     if (!_model) throw std::logic_error("there is no template to copy");
     std::unique_ptr<Object> copy(new Object(parent.world(), _model->root->name()));
     copyTo(*copy, true);
-    Object& added = *copy;
-    parent.adopt(std::move(copy));
-    return added;
+    return parent.adopt(std::move(copy));
 }
 
 void Template::copyTo(Object& object, bool isNew) const {

@@ -2,14 +2,15 @@
 
 namespace platform {
 
-World::World() : _root(new Object(*this, "")) { _root->setInTree(true); }
+World::World() : _root(new Object(*this, "")) { _root->enterOrLeaveTree(); }
 
 World::~World() {
     _isQuitting = true;
     // The scenes go before the services that they use.
     _root->destroyChildren();
-    _destroyed.clear();
+    forgetDestroyed();
     _root->destroy();
+    forgetDestroyed();
     setLogFrame(0);
 }
 
@@ -51,7 +52,11 @@ void World::step(float seconds) {
     frameEnd.raise();
 
     std::erase_if(_routines, [](const auto& run) { return !run->_routine; });
-    // What goes may take others along.
+    forgetDestroyed();
+}
+
+// What goes may take others along.
+void World::forgetDestroyed() {
     while (!_destroyed.empty()) std::exchange(_destroyed, {});
 }
 

@@ -71,6 +71,7 @@ private:
     friend class Object;
 
     void resumeRoutines(bool atFrameEnd);
+    void forgetDestroyed();
 
     std::unique_ptr<Object> _root;
     std::vector<Component*> _running;  // in the order in which they began; null where one has ceased

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <map>
+#include <random>
 
 #include "platform/scene/World.h"
 
@@ -101,6 +102,72 @@ TEST_F(ObjectTest, CallbacksMayDestroyAndSwitch) {
                 if (event == "disabled") --balance[name];
             }
         }
+}
+
+// Goes through its life in the right order and does whatever it likes on the way.
+struct Busy : Component {
+    std::function<void(Object&)>& act;
+    std::string state = "new";
+
+    explicit Busy(std::function<void(Object&)>& act) : act(act) {}
+    ~Busy() { EXPECT_TRUE(state == "new" || state == "gone") << state; }
+    void become(const char* next, const char* before) {
+        EXPECT_EQ(state, before) << "when it became " << next;
+        state = next;
+        act(object());
+    }
+    void created() override { become("off", "new"); }
+    void enabled() override { become("on", "off"); }
+    void update() override { become("on", "on"); }
+    void parentChanged() override { act(object()); }
+    void disabled() override { become("off", "on"); }
+    void destroyed() override { become("gone", "off"); }
+};
+
+TEST_F(ObjectTest, CallbacksMayDoAnythingToAnything) {
+    std::mt19937 random(1);
+    auto pick = [&](int count) { return int(random() % unsigned(count)); };
+    for (int round = 0; round < 300 && !HasFailure(); ++round) {
+        std::vector<Handle<Object>> objects;
+        int left = 0;
+        std::function<void(Object&)> act;
+        World world;
+        auto any = [&]() -> Object& {
+            Handle<Object> one = objects.empty() ? nullptr : objects[pick(int(objects.size()))];
+            return one ? *one : world.root();
+        };
+        auto grow = [&](Object& parent) {
+            objects.push_back(parent.addChild("child"));
+            if (objects.back()) objects.back()->add<Busy>(act);
+        };
+        act = [&](Object& self) {
+            while (left > 0 && pick(3) == 0) {
+                --left;
+                Object& one = pick(3) == 0 ? self : any();
+                int what = pick(9);
+                if (what < 3) grow(one);
+                if (&one == &world.root()) continue;
+                if (what == 3) one.destroy();
+                if (what == 4) one.destroyChildren();
+                if (what == 5) one.setActive(!one.isActive());
+                if (Busy* busy = one.get<Busy>(); busy && what == 6) busy->setEnabled(!busy->isEnabled());
+                if (what == 7) one.setContent([&](Object& host) { grow(host), act(host); });
+                if (Object& parent = any(); what == 8 && !parent.isBelow(one)) one.setParent(parent);
+            }
+        };
+        for (int frame = 0; frame < 10; ++frame) {
+            left = 30;
+            for (int i = 0; i < 10; ++i) act(any());
+            world.step(0.1f);
+            left = 0;
+            for (Busy* busy : world.root().findAll<Busy>(Among::All)) {
+                const Object& object = busy->object();
+                EXPECT_EQ(object.isActiveInTree(), object.isActive() && object.parent()->isActiveInTree());
+                EXPECT_EQ(busy->state == "on", busy->isEnabled() && object.isActiveInTree());
+            }
+        }
+        left = 30;  // also while the world ends
+    }
 }
 
 // A pool takes back whatever is switched off.
