@@ -6,8 +6,10 @@
 // signature is a hash over all that happened: another signature is another game.
 #include <array>
 #include <chrono>
+#include <cstdint>
 #include <cstdio>
 #include <string>
+#include <vector>
 
 #include "engine/core/CoreConfigurator.h"
 #include "platform/data/Number.h"

@@ -4,7 +4,6 @@
 #include <chrono>
 #include <cmath>
 #include <cstdio>
-#include <fstream>
 
 #include "platform/animation/Tween.h"
 #include "platform/program/Program.h"

@@ -5,6 +5,7 @@
 //     engine_scenarios watch NAME      shows one in a window
 #include <cstdio>
 #include <cstring>
+#include <stdexcept>
 
 #include "level/setup/Components.h"
 #include "platform/program/Program.h"

@@ -3,7 +3,9 @@
 //     engine_soak [PLAYS] [SEED]       1000 plays of each level unless given
 //
 // It belongs under the sanitizers: ./build.sh asan engine_soak
+#include <cstdint>
 #include <cstdio>
+#include <memory>
 
 #include "platform/data/Number.h"
 #include "tools/soak/EveryLevel.h"

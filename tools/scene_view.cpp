@@ -1,4 +1,6 @@
 // Shows a scene document alone, and again whenever a file of the game changes: scene_view ui/Button
+#include <stdexcept>
+
 #include "platform/program/Program.h"
 #include "platform/program/Viewer.h"
 #include "tools/gallery/Gallery.h"

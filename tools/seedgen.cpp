@@ -9,6 +9,7 @@
 #include <cmath>
 #include <csignal>
 #include <cstdio>
+#include <thread>
 
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/config/RuleSet.h"
 
 // The game's own rules. They are written into the configuration documents, and the game reads those.

@@ -1,6 +1,8 @@
 #include "engine/config/LevelCheck.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 #include <utility>
 
 #include "platform/data/Json.h"

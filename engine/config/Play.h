@@ -1,8 +1,10 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/config/LevelConfig.h"
 #include "engine/config/RuleSet.h"

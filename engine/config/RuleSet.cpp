@@ -1,6 +1,7 @@
 #include "engine/config/RuleSet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "platform/data/Json.h"

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <optional>
+#include <string>
 
 #include "engine/core/CoreLoop.h"
 #include "platform/data/Resources.h"

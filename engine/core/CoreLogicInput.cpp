@@ -1,7 +1,11 @@
 // The player's input: the swap, and the power-ups.
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <cstdlib>
+#include <optional>
+#include <span>
 
 #include "engine/core/Services.h"
 #include "engine/powers/Boosters.h"

@@ -1,6 +1,7 @@
 #include "engine/core/CoreView.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace engine {
 namespace {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 namespace engine {
 
 inline constexpr int maxColors = 7;     // the colours of a palette; 0 is blank, 7 is the special one

@@ -1,6 +1,7 @@
 #include "engine/model/MaskArea3.h"
 
 #include <algorithm>
+#include <array>
 
 namespace engine::MaskArea3 {
 

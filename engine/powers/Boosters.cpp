@@ -1,6 +1,8 @@
 #include "engine/powers/Boosters.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdint>
 
 #include "engine/model/MaskArea3.h"
 

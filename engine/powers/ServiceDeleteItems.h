@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/config/Play.h"
 
 // One hit on one cell: the element loses a layer or goes, the floor below is hit or kept safe, obstacles beside feel

@@ -1,6 +1,8 @@
 #include "engine/powers/ServiceDeletionMatches.h"
 
 #include <algorithm>
+#include <array>
+#include <memory>
 
 #include "engine/powers/Boosters.h"
 

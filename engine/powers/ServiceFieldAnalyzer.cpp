@@ -1,6 +1,7 @@
 #include "engine/powers/ServiceFieldAnalyzer.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine::ServiceFieldAnalyzer {
 namespace {

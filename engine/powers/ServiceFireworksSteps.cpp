@@ -1,6 +1,7 @@
 #include "engine/powers/ServiceFireworksSteps.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "engine/powers/ServicePlaceBoosters.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/powers/ServiceDeletionMatches.h"
 
 namespace engine::ServiceFireworksSteps {

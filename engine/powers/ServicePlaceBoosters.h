@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "engine/config/Play.h"
 #include "platform/data/OrderedMap.h"

@@ -1,6 +1,7 @@
 #include "engine/refill/SColorize.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace engine {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/config/Play.h"
 
 namespace engine {

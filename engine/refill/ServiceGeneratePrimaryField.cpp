@@ -1,6 +1,7 @@
 #include "engine/refill/ServiceGeneratePrimaryField.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/refill/ServiceSloughingField.h"
 

@@ -1,6 +1,7 @@
 #include "engine/refill/ServiceIntellij.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/powers/ServiceFieldAnalyzer.h"
 

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <bitset>
+#include <cstdint>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/refill/SColorize.h"
 #include "engine/search/ServiceSearchMatch.h"

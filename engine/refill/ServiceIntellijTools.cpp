@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 
 #include "engine/refill/ServiceIntellij.h"
 

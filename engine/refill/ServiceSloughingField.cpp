@@ -1,6 +1,8 @@
 #include "engine/refill/ServiceSloughingField.h"
 
 #include <algorithm>
+#include <array>
+#include <optional>
 
 namespace engine {
 

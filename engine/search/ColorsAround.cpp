@@ -1,6 +1,7 @@
 #include "engine/search/ColorsAround.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 

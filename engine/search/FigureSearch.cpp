@@ -1,6 +1,8 @@
 #include "engine/search/FigureSearch.h"
 
 #include <algorithm>
+#include <cmath>
+#include <cstring>
 
 namespace engine {
 namespace {

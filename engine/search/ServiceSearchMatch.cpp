@@ -1,5 +1,7 @@
 #include "engine/search/ServiceSearchMatch.h"
 
+#include <cstdint>
+
 namespace engine {
 namespace {
 

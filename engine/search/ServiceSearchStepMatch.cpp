@@ -1,6 +1,7 @@
 #include "engine/search/ServiceSearchStepMatch.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace engine {
 namespace {

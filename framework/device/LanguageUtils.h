@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "platform/device/Device.h"
 
 namespace framework::LanguageUtils {

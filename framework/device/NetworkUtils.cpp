@@ -1,6 +1,7 @@
 #include "framework/device/NetworkUtils.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace framework::NetworkUtils {
 

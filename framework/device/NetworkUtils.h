@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "platform/net/Http.h"
 
 namespace framework::NetworkUtils {

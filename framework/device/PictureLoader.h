@@ -1,7 +1,9 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <optional>
+#include <string>
 
 #include "platform/net/Http.h"
 #include "platform/render/Pixels.h"

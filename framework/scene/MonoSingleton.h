@@ -1,6 +1,7 @@
 #pragma once
 
 #include <boost/core/demangle.hpp>
+#include <string>
 
 #include "framework/scene/CachedBehaviour.h"
 

@@ -1,5 +1,6 @@
 #include "framework/text/Format.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "framework/text/CustomConverters.h"

@@ -1,5 +1,7 @@
 #include "framework/text/PriceUtils.h"
 
+#include <algorithm>
+
 #include "platform/text/Utf8.h"
 
 namespace framework {

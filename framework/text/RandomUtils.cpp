@@ -1,5 +1,6 @@
 #include "framework/text/RandomUtils.h"
 
+#include <cstdint>
 #include <limits>
 #include <stdexcept>
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "framework/view/UIPopupView.h"
 
 namespace framework {

@@ -1,5 +1,7 @@
 #include "level/core/AnimationBase.h"
 
+#include <algorithm>
+
 #include "level/core/GameContext.h"
 
 namespace level {

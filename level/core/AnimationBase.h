@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "level/core/TaskBase.h"
 
 namespace level {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "level/core/AnimationTimeline.h"
 #include "level/core/TaskList.h"
 #include "platform/scene/Event.h"

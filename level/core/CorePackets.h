@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
 #include <variant>
+#include <vector>
 
 #include "engine/core/CoreLogic.h"
 #include "level/core/GameTypes.h"

@@ -1,5 +1,6 @@
 #include "level/core/CoreProviderService.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <stdexcept>

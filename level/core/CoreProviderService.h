@@ -2,6 +2,9 @@
 
 #include <functional>
 #include <future>
+#include <memory>
+#include <optional>
+#include <vector>
 
 #include "engine/core/CoreConfigurator.h"
 #include "level/core/CorePackets.h"

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+
 #include "level/core/AnimationBase.h"
 #include "level/core/DisplayActor.h"
 

@@ -1,5 +1,8 @@
 #include "level/core/GameContext.h"
 
+#include <optional>
+#include <variant>
+
 #include "platform/scene/Log.h"
 
 namespace level {

@@ -2,6 +2,8 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
+#include <vector>
 
 #include "engine/core/CoreConfigurator.h"
 #include "level/core/GameTypes.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include <memory>
+#include <vector>
 
 #include "engine/config/LevelConfig.h"
 #include "level/core/AnimationTimeline.h"

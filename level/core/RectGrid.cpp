@@ -1,5 +1,7 @@
 #include "level/core/RectGrid.h"
 
+#include <cmath>
+
 namespace level {
 
 using engine::PVector2;

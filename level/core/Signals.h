@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "framework/core/Signal.h"
 #include "level/core/CorePackets.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/core/GameContext.h"
 
 namespace level {

@@ -1,6 +1,7 @@
 #include "level/flow/InputCommands.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "level/tasks/SwapInputTask.h"
 #include "platform/scene/Log.h"

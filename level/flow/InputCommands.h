@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "level/flow/CommandBase.h"
 
 // From gestures on the field to an input of the engine.

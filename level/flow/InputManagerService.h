@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "level/core/GameContext.h"
 
 namespace level {

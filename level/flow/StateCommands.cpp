@@ -1,5 +1,7 @@
 #include "level/flow/StateCommands.h"
 
+#include <optional>
+
 namespace level {
 
 using engine::LevelState;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/flow/CommandBase.h"
 
 // The player's turns, moves and points.

@@ -1,6 +1,8 @@
 #include "level/flow/TutorialCommands.h"
 
 #include <algorithm>
+#include <optional>
+#include <vector>
 
 namespace level {
 

@@ -1,6 +1,7 @@
 #include "level/presentation/ActorManagerService.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "framework/scene/TransformExtensions.h"
 

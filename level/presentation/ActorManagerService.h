@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
 #include "framework/pool/PoolManager.h"
 #include "level/core/GameContext.h"
 #include "level/presentation/Actors.h"

@@ -1,5 +1,7 @@
 #include "level/presentation/Actors.h"
 
+#include <stdexcept>
+
 #include "framework/scene/TransformExtensions.h"
 #include "platform/scene/Fields.h"
 

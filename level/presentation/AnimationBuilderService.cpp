@@ -1,6 +1,7 @@
 #include "level/presentation/AnimationBuilderService.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "level/core/EffectConfigs.h"
 

@@ -1,5 +1,10 @@
 #include "level/presentation/Backdrop.h"
 
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string_view>
+
 #include "level/core/SortingLayers.h"
 
 namespace level {

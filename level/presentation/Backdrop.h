@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "level/presentation/ActorManagerService.h"
 
 namespace level {

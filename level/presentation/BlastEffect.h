@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/core/EffectAnimation.h"
 #include "level/presentation/ActorManagerService.h"
 #include "level/presentation/Views.h"

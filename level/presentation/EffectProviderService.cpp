@@ -1,6 +1,9 @@
 #include "level/presentation/EffectProviderService.h"
 
 #include <algorithm>
+#include <array>
+#include <string>
+#include <string_view>
 
 #include "framework/scene/TransformExtensions.h"
 #include "level/core/EffectConfigs.h"

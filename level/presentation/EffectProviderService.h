@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "level/core/Presentation.h"
 #include "level/presentation/ActorManagerService.h"
 #include "level/presentation/LevelAssets.h"

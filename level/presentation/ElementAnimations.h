@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <vector>
+
 #include "level/core/AnimationTimeline.h"
 #include "level/core/GameTypes.h"
 #include "level/presentation/Views.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
 #include "engine/model/Snapshots.h"
 #include "framework/scene/AssetLibrary.h"

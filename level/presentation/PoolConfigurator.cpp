@@ -1,5 +1,8 @@
 #include "level/presentation/PoolConfigurator.h"
 
+#include <memory>
+#include <string>
+
 namespace level {
 
 namespace {

@@ -1,5 +1,7 @@
 #include "level/presentation/ViewProviders.h"
 
+#include <optional>
+
 #include "level/core/SortingLayers.h"
 
 namespace level {

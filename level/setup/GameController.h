@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "framework/device/TapwiseInputManager.h"
 #include "level/flow/GameProxy.h"

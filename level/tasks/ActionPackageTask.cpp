@@ -1,5 +1,7 @@
 #include "level/tasks/ActionPackageTask.h"
 
+#include <optional>
+
 namespace level {
 
 using engine::TypeModified;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+
 #include "level/core/GameContext.h"
 #include "level/tasks/PackageKind.h"
 

@@ -1,5 +1,7 @@
 #include "level/tasks/FillTask.h"
 
+#include <algorithm>
+
 #include "level/core/AnimationConfigs.h"
 
 namespace level {

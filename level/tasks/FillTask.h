@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "level/tasks/TrajectoryMovement.h"
 
 namespace level {

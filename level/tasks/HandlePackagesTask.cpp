@@ -1,5 +1,8 @@
 #include "level/tasks/HandlePackagesTask.h"
 
+#include <deque>
+#include <variant>
+
 #include "level/tasks/ActionPackageTask.h"
 #include "level/tasks/MovingPowerupTasks.h"
 #include "platform/scene/Log.h"

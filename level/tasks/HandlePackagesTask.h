@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "level/core/GameContext.h"
 
 namespace level {

@@ -1,5 +1,7 @@
 #include "level/tasks/HintTasks.h"
 
+#include <optional>
+
 namespace level {
 
 using engine::TypePower;

@@ -1,5 +1,6 @@
 #include "level/tasks/MovingPowerupTasks.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "level/core/EffectConfigs.h"

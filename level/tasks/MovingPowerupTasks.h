@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/tasks/TimelineTask.h"
 
 namespace level {

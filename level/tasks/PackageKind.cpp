@@ -1,5 +1,10 @@
 #include "level/tasks/PackageKind.h"
 
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <vector>
+
 #include "level/core/EffectConfigs.h"
 #include "level/tasks/ActionPackageTask.h"
 

@@ -1,5 +1,10 @@
 #include "level/tasks/ProcessPacketTask.h"
 
+#include <algorithm>
+#include <memory>
+#include <variant>
+#include <vector>
+
 namespace level {
 
 using engine::CoreLoop;

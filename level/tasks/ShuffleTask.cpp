@@ -1,5 +1,7 @@
 #include "level/tasks/ShuffleTask.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "level/core/EffectConfigs.h"

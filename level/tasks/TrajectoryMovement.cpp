@@ -1,5 +1,9 @@
 #include "level/tasks/TrajectoryMovement.h"
 
+#include <algorithm>
+#include <optional>
+#include <vector>
+
 #include "level/core/AnimationConfigs.h"
 #include "level/core/SortingLayers.h"
 

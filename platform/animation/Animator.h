@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 
 #include "platform/animation/Clip.h"
 #include "platform/data/OrderedMap.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "platform/animation/Clip.h"
 #include "platform/data/OrderedMap.h"
 #include "platform/scene/Component.h"

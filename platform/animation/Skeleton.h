@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <string>
 
 #include "platform/animation/Clip.h"
 #include "platform/data/OrderedMap.h"

@@ -2,7 +2,6 @@
 
 #include <fcntl.h>
 #include <fstream>
-#include <sstream>
 #include <unistd.h>
 
 namespace platform {

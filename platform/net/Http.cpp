@@ -5,6 +5,7 @@
 #include <array>
 #include <curl/curl.h>
 #include <netdb.h>
+#include <string_view>
 #include <unistd.h>
 
 namespace platform {

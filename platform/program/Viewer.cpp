@@ -1,5 +1,7 @@
 #include "platform/program/Viewer.h"
 
+#include <algorithm>
+
 #include "platform/render/Graphics.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "platform/render/Mesh.h"
 #include "platform/render/Visible.h"
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "platform/scene/Event.h"
 #include "platform/scene/Routine.h"
 

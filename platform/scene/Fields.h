@@ -1,7 +1,10 @@
 #pragma once
 
 #include <boost/core/demangle.hpp>
+#include <memory>
+#include <string>
 #include <type_traits>
+#include <vector>
 
 #include "platform/scene/Scenes.h"
 

@@ -1,6 +1,7 @@
 #include "platform/scene/Scenes.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "platform/scene/TemplateReader.h"
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <stdexcept>
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/TemplateReader.h"

@@ -1,5 +1,7 @@
 #include "platform/scene/TemplateReader.h"
 
+#include <cstdint>
+
 namespace platform {
 
 void TemplateReader::readDocument() {

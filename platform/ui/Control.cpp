@@ -1,5 +1,6 @@
 #include "platform/ui/Control.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 

@@ -1,5 +1,7 @@
 #include "platform/ui/Element.h"
 
+#include <cmath>
+
 #include "platform/scene/Fields.h"
 
 namespace platform {

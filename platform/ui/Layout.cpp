@@ -1,6 +1,7 @@
 #include "platform/ui/Layout.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "platform/scene/Fields.h"

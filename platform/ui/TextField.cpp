@@ -1,5 +1,6 @@
 #include "platform/ui/TextField.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/device/Device.h"

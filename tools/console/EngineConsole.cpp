@@ -2,6 +2,7 @@
 
 #include <iomanip>
 #include <sstream>
+#include <variant>
 
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"

@@ -1,5 +1,8 @@
 #include "tools/levelrun/HeadlessPresentation.h"
 
+#include <optional>
+#include <stdexcept>
+
 #include "level/core/AnimationConfigs.h"
 #include "level/core/EffectConfigs.h"
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <memory>
+#include <vector>
 
 #include "level/core/GameContext.h"
 #include "platform/scene/World.h"

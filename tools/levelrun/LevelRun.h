@@ -1,6 +1,10 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "level/flow/GameProxy.h"
 #include "tools/levelrun/HeadlessPresentation.h"

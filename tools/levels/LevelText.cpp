@@ -1,6 +1,8 @@
 #include "tools/levels/LevelText.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 
 #include "engine/config/DefaultRules.h"
 #include "engine/config/LevelCheck.h"

@@ -1,6 +1,7 @@
 #include "tools/playtest/LevelPlayer.h"
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 #include "platform/data/Json.h"

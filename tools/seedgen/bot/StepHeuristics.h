@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <vector>
 
 #include "engine/config/Play.h"
 #include "engine/search/ServiceSearchStepMatch.h"

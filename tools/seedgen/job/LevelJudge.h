@@ -1,5 +1,11 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
 #include "tools/seedgen/job/JobConsole.h"
 #include "tools/seedgen/job/SeedRunner.h"
 

@@ -1,5 +1,6 @@
 #include "tools/seedgen/job/SeedRunner.h"
 
+#include <algorithm>
 #include <ctime>
 
 namespace tools {

@@ -1,9 +1,16 @@
 #pragma once
 
+#include <array>
+#include <atomic>
+#include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
+#include <optional>
+#include <string>
 #include <thread>
+#include <vector>
 
 #include "platform/scene/World.h"
 #include "tools/seedgen/search/SeedGen.h"

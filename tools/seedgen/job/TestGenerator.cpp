@@ -1,5 +1,8 @@
 #include "tools/seedgen/job/TestGenerator.h"
 
+#include <algorithm>
+#include <filesystem>
+
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
 

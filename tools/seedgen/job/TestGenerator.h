@@ -1,5 +1,10 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
 #include "tools/seedgen/job/JobConsole.h"
 #include "tools/seedgen/job/SeedRunner.h"
 #include "tools/seedgen/server/NetworkService.h"

@@ -1,5 +1,7 @@
 #include "tools/seedgen/server/AdminRecords.h"
 
+#include <algorithm>
+
 #include "platform/data/Number.h"
 #include "platform/data/Record.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/config/LevelConfig.h"
 #include "tools/seedgen/search/GResult.h"

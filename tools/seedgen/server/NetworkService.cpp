@@ -1,7 +1,5 @@
 #include "tools/seedgen/server/NetworkService.h"
 
-#include <algorithm>
-
 #include "engine/config/LevelCheck.h"
 #include "framework/text/TextUtils.h"
 #include "platform/data/Json.h"

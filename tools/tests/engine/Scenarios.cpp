@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "engine/refill/ServiceGeneratePrimaryField.h"
 #include "platform/data/Json.h"

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "level/presentation/LevelAssets.h"
 #include "platform/ui/Label.h"
 #include "tools/tests/engine/Scenarios.h"

@@ -1,5 +1,8 @@
 #include "tools/tests/game/GameTestController.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "framework/core/DebugUtils.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "level/setup/GameController.h"
 #include "platform/ui/Element.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "tools/tests/game/GameTestController.h"
 #include "tools/tests/game/GameTestView.h"
 

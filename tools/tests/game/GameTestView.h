@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/model/Target.h"
 #include "platform/ui/Label.h"
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "tools/tests/game/GameTestMediator.h"
 #include "tools/tests/game/LevelPanel.h"
 

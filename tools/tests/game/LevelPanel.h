@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/setup/GameController.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
