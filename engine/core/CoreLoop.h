@@ -46,8 +46,8 @@ public:
     LevelState isLevelComplete() const { return _core.levelState(); }
     void addExtraValue(int extraValue) { _core.addExtraValue(extraValue); }  // moves that the player got on top
     LevelDescription getLevelDescription() const { return _core.levelConfig().getLevelDescription(); }
-    Direction getRelativeDirection(PVector2 from,
-                                   PVector2 to) const;  // of the link between two tiles; DIR_NON without one
+    // The way of the link between two tiles; DIR_NON without one.
+    Direction getRelativeDirection(PVector2 from, PVector2 to) const;
     int getCurrentSeedID() const { return _core.levelConfig().seedConfig.id; }
 
 private:

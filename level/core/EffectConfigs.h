@@ -59,8 +59,8 @@ inline constexpr float bBoosterActivationDuration = 0.9f;
 inline constexpr float bBoosterActivationActionTime = 0;
 inline constexpr float hvBoosterActivationDuration = 1;
 inline constexpr float hvBoosterActivationActionTime = 0;
-inline constexpr float hvBoosterActivationActionDelayTime =
-    0.0875f;  // for each cell between the booster and the hit one
+// For each cell between the booster and the hit one.
+inline constexpr float hvBoosterActivationActionDelayTime = 0.0875f;
 inline constexpr float sBoosterActivationDuration = 1.5f;
 inline constexpr float ssComboActivationDuration = 1.35f;
 

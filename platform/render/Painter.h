@@ -72,8 +72,8 @@ private:
     const Patch* patch(const Picture& picture, Vec2 stretched, Look look = Look::Painted);
     SDL_Color shade(Colour colour) const;
     SDL_Vertex corner(Vec2 at, Vec2 part, const Patch& patch, SDL_Color colour) const;
-    void piece(const Patch& patch, Rect area, Rect part,
-               SDL_Color colour);  // a part of the picture, from 0 to 1 with y down
+    // A part of the picture, from 0 to 1 with y down.
+    void piece(const Patch& patch, Rect area, Rect part, SDL_Color colour);
     void add(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);
     void shine(const Patch& patch, Rect area, float opacity);
 

@@ -22,8 +22,8 @@ std::vector<SvgFault> checkSvg(std::string_view text);
 // What the first element says of the whole picture.
 struct SvgHead {
     float width = 0, height = 0;  // 0: it is no SVG, or says no size
-    float left = 0, top = 0, right = 0,
-          bottom = 0;     // data-border="20 20 20 20": what keeps its size when it is stretched
+    // data-border="20 20 20 20": what keeps its size when it is stretched
+    float left = 0, top = 0, right = 0, bottom = 0;
     bool isSoft = false;  // data-soft="true": a glow, which has nothing to show when it is large
 };
 SvgHead readSvgHead(std::string_view text);
