@@ -49,33 +49,47 @@ void GameEventMediator::listenToInput() {
 
 void GameEventMediator::listenToPhases() {
     on(_events.fillProcessSuccessSignal, [this](const CoreFillPacket& packet) {
-        packet.fillInstructions ? _actions.handleFillSignal.dispatch(packet.fillInstructions)
-                                : _events.fillHandlingSuccessSignal.dispatch();
+        if (packet.fillInstructions)
+            _actions.handleFillSignal.dispatch(packet.fillInstructions);
+        else
+            _events.fillHandlingSuccessSignal.dispatch();
     });
     on(_events.inputProcessSuccessSignal, [this](const CoreInputPacket& packet) {
         _actions.handleInputSignal.dispatch(packet.input, packet.inputResult);
     });
     on(_events.possibleStepsProcessSuccessSignal, [this](const CorePossibleStepsPacket& packet) {
-        packet.possibleSteps.empty() ? _actions.processShuffleSignal.dispatch()
-                                     : _actions.startPlayerTurnSignal.dispatch(packet.possibleSteps);
+        if (packet.possibleSteps.empty())
+            _actions.processShuffleSignal.dispatch();
+        else
+            _actions.startPlayerTurnSignal.dispatch(packet.possibleSteps);
     });
     on(_events.shuffleProcessSuccessSignal, [this](const CoreShufflePacket& packet) {
         if (!packet.isPossibleShuffle) return _actions.checkGameTargetStateSignal.dispatch();
-        packet.shuffleElements ? _actions.handleShuffleSignal.dispatch(packet.shuffleElements)
-                               : _events.shuffleHandlingSuccessSignal.dispatch();
+        if (packet.shuffleElements)
+            _actions.handleShuffleSignal.dispatch(packet.shuffleElements);
+        else
+            _events.shuffleHandlingSuccessSignal.dispatch();
     });
     on(_events.matchesProcessSuccessSignal,
        [this](const CorePackagesPacket&) { _actions.checkGameTargetStateSignal.dispatch(); });
     on(_events.boostersProcessSuccessSignal, [this](const CorePackagesPacket& packet) {
         if (!packet.packages.empty()) return _actions.checkGameTargetStateSignal.dispatch();
-        _context.models.gameState.needFireworks ? _actions.processFireworksSignal.dispatch()
-                                                : _actions.finishGameSignal.dispatch();
+        if (_context.models.gameState.needFireworks)
+            _actions.processFireworksSignal.dispatch();
+        else
+            _actions.finishGameSignal.dispatch();
     });
     on(_events.fireworksProcessSuccessSignal, [this](const CorePackagesPacket& packet) {
-        packet.packages.empty() ? finishFireworks() : _actions.checkGameTargetStateSignal.dispatch();
+        if (packet.packages.empty())
+            finishFireworks();
+        else
+            _actions.checkGameTargetStateSignal.dispatch();
     });
     on(_events.placeBoostersProcessSuccessSignal, [this](const CorePlaceBoostersPacket& packet) {
-        packet.package ? _actions.handlePlaceBoostersSignal.dispatch(packet.package) : giveControlToPlayer();
+        if (packet.package)
+            _actions.handlePlaceBoostersSignal.dispatch(packet.package);
+        else
+            giveControlToPlayer();
     });
 }
 
@@ -89,15 +103,22 @@ void GameEventMediator::finishFireworks() {
 
 void GameEventMediator::listenToGoal() {
     on(_events.gameStillPlayingSignal, [this](const PackageList& packages) {
-        packages.empty() ? _actions.processPossibleStepsSignal.dispatch()
-                         : _actions.handlePackagesSignal.dispatch(packages);
+        if (packages.empty())
+            _actions.processPossibleStepsSignal.dispatch();
+        else
+            _actions.handlePackagesSignal.dispatch(packages);
     });
     on(_events.gameSuccessCompletionSignal, [this](const PackageList& packages) {
-        packages.empty() ? _actions.processBoostersSignal.dispatch() : _actions.handlePackagesSignal.dispatch(packages);
+        if (packages.empty())
+            _actions.processBoostersSignal.dispatch();
+        else
+            _actions.handlePackagesSignal.dispatch(packages);
     });
     on(_events.gameFailureCompletionSignal, [this](const PackageList& packages, bool finish) {
-        packages.empty() || finish ? _actions.finishGameSignal.dispatch()
-                                   : _actions.handlePackagesSignal.dispatch(packages);
+        if (packages.empty() || finish)
+            _actions.finishGameSignal.dispatch();
+        else
+            _actions.handlePackagesSignal.dispatch(packages);
     });
 }
 
@@ -115,8 +136,10 @@ void GameEventMediator::listenToHandling() {
         if (isCorrect) _actions.endPlayerTurnSignal.dispatch();
     });
     on(_events.inputHandlingSuccessSignal, [this](CoreInputType inputType, bool isCorrect) {
-        inputType == CoreInputType::Swap && !isCorrect ? giveControlToPlayer()
-                                                       : _actions.processMatchesSignal.dispatch();
+        if (inputType == CoreInputType::Swap && !isCorrect)
+            giveControlToPlayer();
+        else
+            _actions.processMatchesSignal.dispatch();
     });
 }
 

@@ -34,12 +34,17 @@ void FilterInputCommand::filterInput(GestureInputType gesture, PVector2 cell) co
     const bool isSwipe = gesture == GestureInputType::Swipe;
     switch (coreInputType(_models.powerUp)) {
         case CoreInputType::Swap:
-            if (isSwipe) return isSelected ? tryInputByDirection(cell) : void();
-            return tryInput(cell);
+            if (!isSwipe) tryInput(cell);
+            if (isSwipe && isSelected) tryInputByDirection(cell);
+            break;
         case CoreInputType::PowerupRemoveOne:
-        case CoreInputType::PowerupSwapTwo: return isSwipe ? void() : tryInput(cell);
-        case CoreInputType::PowerupRemoveLine: return isSwipe || !isSelected ? tryInput(cell) : void();
-        default: return;
+        case CoreInputType::PowerupSwapTwo:
+            if (!isSwipe) tryInput(cell);
+            break;
+        case CoreInputType::PowerupRemoveLine:
+            if (isSwipe || !isSelected) tryInput(cell);
+            break;
+        default: break;
     }
 }
 

@@ -22,7 +22,10 @@ public:
         platform::Object* object = _pools.spawn(prefab, *_context.models.settings.fieldSettings.stage, isActive);
         if (!object) return nullptr;
         Actor* actor = object->get<Actor>();
-        actor ? registerActor(*actor) : _pools.despawn(*object);
+        if (actor)
+            registerActor(*actor);
+        else
+            _pools.despawn(*object);
         return actor;
     }
 

@@ -187,7 +187,10 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
                                        positionOf(*unit->element), {}, layers));
     timeline.insertCallback(0, [this, view, isFreeze] {
         if (!view) return;
-        isFreeze ? _elements.removeViewHindranceFreeze(*view.get()) : _elements.removeViewHindranceLock(*view.get());
+        if (isFreeze)
+            _elements.removeViewHindranceFreeze(*view.get());
+        else
+            _elements.removeViewHindranceLock(*view.get());
     });
     timeline.insertCallback(isFreeze ? freezeDestructionActionTime : lockDestructionActionTime, std::move(handled));
 }

@@ -121,9 +121,11 @@ const EffectProviderService::Kind& EffectProviderService::kindOf(int label) {
 void EffectProviderService::setup(EffectAnimation& effect, int label, Vec2 position, const EffectLook& look,
                                   int layers) {
     const Kind& kind = kindOf(label);
-    std::size_t which = 0;
-    if (!kind.prefabs[1].empty()) which = std::size_t(std::clamp(kind.isByColor ? look.color : layers, -1, 7));
-    const std::string_view prefab = which < kind.prefabs.size() ? kind.prefabs[which] : "";
+    std::string_view prefab = kind.prefabs[0];
+    if (!kind.prefabs[1].empty()) {
+        const int which = kind.isByColor ? look.color : layers;
+        prefab = which >= 0 && std::size_t(which) < kind.prefabs.size() ? kind.prefabs[std::size_t(which)] : "";
+    }
 
     EffectActor* actor = prefab.empty() ? nullptr : _actors.create<EffectActor>(prefab, false);
     if (actor) {

@@ -14,7 +14,10 @@ void WatchPlayerActivityTask::tickEnter(float deltaTime) {
     const bool isTutorial = models.isTutorialMode();
     const HintsSettings& settings = isTutorial ? models.settings.tutorialHintsSettings : models.settings.hintsSettings;
     if (!watchInactivity(settings.lastActivityDelay) || !settings.isEnabled) return;
-    isTutorial ? watchTutorialHints() : watchMatchHints();
+    if (isTutorial)
+        watchTutorialHints();
+    else
+        watchMatchHints();
 }
 
 bool WatchPlayerActivityTask::watchInactivity(float lastActivityDelay) {

@@ -210,7 +210,10 @@ struct ClipRun::Run {
                 bool isScale = track->offset >= Own::Scale;
                 Vec3 vector = isScale ? object->scale() : object->position();
                 std::copy_n(from, track->numbers, &vector.x + track->offset - (isScale ? Own::Scale : Own::Position));
-                isScale ? object->setScale(vector) : object->setPosition(vector);
+                if (isScale)
+                    object->setScale(vector);
+                else
+                    object->setPosition(vector);
             }
         }
 

@@ -126,7 +126,12 @@ Audio::~Audio() {
 }
 
 void Audio::created() {
-    world().paused.connect(*this, [](bool isPaused) { isPaused ? Mix_Pause(-1) : Mix_Resume(-1); });
+    world().paused.connect(*this, [](bool isPaused) {
+        if (isPaused)
+            Mix_Pause(-1);
+        else
+            Mix_Resume(-1);
+    });
 }
 
 std::shared_ptr<const Sound> Audio::sound(const std::string& name) {

@@ -6,6 +6,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "platform/data/Number.h"
 #include "platform/data/Resources.h"
 #include "platform/input/Input.h"
 #include "platform/render/Graphics.h"
@@ -64,15 +65,10 @@ struct InputScript::Line {
         return words[next++];
     }
     float number() {
-        std::string word = take("a number");
-        std::size_t used = 0;
-        float value = 0;
-        try {
-            value = std::stof(word, &used);
-        } catch (const std::exception&) {
-        }
-        if (used == 0 || used != word.size()) throw std::invalid_argument(word + " is no number");
-        return value;
+        const std::string word = take("a number");
+        const auto value = parseNumber<float>(word);
+        if (!value) throw std::invalid_argument(word + " is no number");
+        return *value;
     }
     int framesOr(int usual) { return has("in") ? std::max(1, int(number())) : usual; }
     void end() const {
@@ -196,12 +192,12 @@ Routine InputScript::slide(std::vector<Way> fingers, int frames) {
 
 // "360 640", "50% 20%" or an object.
 Routine InputScript::place(Line& line, Vec2& at) {
-    auto coordinate = [&](const std::string& word, float whole) -> std::optional<float> {
-        char* end = nullptr;
-        float value = std::strtof(word.c_str(), &end);
-        if (end == word.c_str()) return std::nullopt;
-        if (*end == '%') return ++end, *end ? std::nullopt : std::optional(value / 100 * whole);
-        return *end ? std::nullopt : std::optional(value);
+    auto coordinate = [](std::string_view word, float whole) {
+        const bool isPercent = word.ends_with('%');
+        if (isPercent) word.remove_suffix(1);
+        std::optional<float> value = parseNumber<float>(word);
+        if (value && isPercent) *value = *value / 100 * whole;
+        return value;
     };
     std::string first = line.take("a place");
     if (auto x = coordinate(first, world().screen.x)) {

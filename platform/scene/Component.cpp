@@ -12,7 +12,10 @@ void Component::setEnabled(bool enabled) {
     if (enabled == _isEnabled) return;
     _isEnabled = enabled;
     if (!_object) return;
-    enabled ? run() : rest();
+    if (enabled)
+        run();
+    else
+        rest();
 }
 
 void Component::create() {

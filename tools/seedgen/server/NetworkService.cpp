@@ -124,11 +124,13 @@ void NetworkService::update() {
 void NetworkService::finish(Call call) {
     std::string error = call.http.error();
     if (error.empty() && call.http.status() != 200) error = std::to_string(call.http.status());
-    if (error.empty()) try {
+    if (error.empty()) {
+        try {
             return call.success(call.http.body());
         } catch (const platform::DataError& bad) {
             error = bad.what();
         }
+    }
     if (trace) trace("SendRequest = " + error);
     if (call.failure) call.failure();
 }

@@ -285,7 +285,8 @@ void ScenarioPlayer::prepare(const Scenario& scenario) {
     PlayState& state = _core.play().state;
     platform::Rng& rng = _core.play().rng;
     if (scenario.ground != Ground::Started) state.board.resetBoxes();
-    for (int cell = 0; cell < state.board.size(); ++cell) switch (scenario.ground) {
+    for (int cell = 0; cell < state.board.size(); ++cell) {
+        switch (scenario.ground) {
             case Ground::Started:
             case Ground::Empty: break;
             case Ground::Stones: set(cell, TypeElement::STONE, 0); break;
@@ -293,6 +294,7 @@ void ScenarioPlayer::prepare(const Scenario& scenario) {
             case Ground::Random3: set(cell, TypeElement::JEWEL, 1 + rng.below(3)); break;
             case Ground::Random6: set(cell, TypeElement::JEWEL, 1 + rng.below(6)); break;
         }
+    }
     draw(scenario.drawing);
 }
 
@@ -318,7 +320,8 @@ void ScenarioPlayer::draw(std::string_view drawing) {
                 element.color = colorMossbeards;
                 element.property().typeElement = TypeElement::MOSSBEARDS;
             }
-            for (const char mark : token.substr(1)) switch (mark) {
+            for (const char mark : token.substr(1)) {
+                switch (mark) {
                     case '|': element.power = TypePower::BOOSTER_LINE_VER; break;
                     case '-': element.power = TypePower::BOOSTER_LINE_HOR; break;
                     case '@': element.power = TypePower::BOOSTER_BOMB_3x3; break;
@@ -326,6 +329,7 @@ void ScenarioPlayer::draw(std::string_view drawing) {
                     case '!': element.mark(markActive); break;
                     default: element.property().numberLayer = std::uint8_t(mark - '0');
                 }
+            }
         }
     }
 }

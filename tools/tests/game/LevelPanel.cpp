@@ -65,8 +65,12 @@ void LevelPanel::update() {
         if (goal < _goals.size()) showLeft(_goals[goal++], std::max(setting.leftOfCollected(), 0));
     };
     switch (game->coreConfigurator().loop().target().type) {
-        case TypeTarget::HIGHT_SCORE: return now.targetScoresProgress ? show(*now.targetScoresProgress) : void();
-        case TypeTarget::CLEAR_FLOOR: return now.targetFloorsProgress ? show(*now.targetFloorsProgress) : void();
+        case TypeTarget::HIGHT_SCORE:
+            if (now.targetScoresProgress) show(*now.targetScoresProgress);
+            break;
+        case TypeTarget::CLEAR_FLOOR:
+            if (now.targetFloorsProgress) show(*now.targetFloorsProgress);
+            break;
         default:
             for (const TrSetting& setting : now.targetElementsProgress)
                 if (isGoal(setting)) show(setting);

@@ -19,7 +19,10 @@ void PowerUpButton::update() {
 }
 
 void PowerUpButton::toggle() {
-    isArmed() ? mediator->controller->deactivatePowerUp() : mediator->activatePowerUpClick(typePower);
+    if (isArmed())
+        mediator->controller->deactivatePowerUp();
+    else
+        mediator->activatePowerUpClick(typePower);
 }
 
 bool PowerUpButton::isArmed() const {
