@@ -137,6 +137,10 @@ void ScrollList::arrange() {
             cell->moveCornerTo(
                 {(content->size().x - cell->size().x) / 2, content->size().y - begin(row) - cell->size().y});
         });
+        if (_last != last) {  // the list was loaded anew meanwhile, and gets its cells in the next frame
+            for (const Cell& made : _next) free(made.object);
+            return;
+        }
     }
     std::swap(_cells, _next);
 }

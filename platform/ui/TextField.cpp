@@ -121,6 +121,7 @@ void TextField::passOn(int fields) {
     if (!screen) return;
     std::vector<TextField*> all = screen->object().findAll<TextField>();
     std::erase_if(all, [](const TextField* field) { return !field->isInteractable; });
+    if (all.empty()) return;
     auto next = std::ranges::find(all, this) - all.begin() + fields + std::ssize(all);
     world().get<Interface>().setFocus(all[std::size_t(next) % all.size()]);
 }

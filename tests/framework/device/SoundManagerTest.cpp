@@ -120,6 +120,15 @@ TEST_F(SoundManagerTest, AMutedPlayerDropsNewMusic) {
 }
 
 TEST_F(SoundManagerTest, EffectsAndTheCharacterAreSwitchedTogether) {
+    manager.playSfx("win", false);
+    manager.playSfx("nothing", false);
+    manager.playCharacterAnimationSfx("game", true, true);
+    EXPECT_TRUE(sfx.isPlaying() && sfx.sound->name() == "win" && !sfx.loop);
+    EXPECT_TRUE(voice.isPlaying() && voice.sound->name() == "game" && voice.loop);
+    manager.stopCharacterAnimationSfx();
+    EXPECT_TRUE(sfx.isPlaying() && !voice.isPlaying());
+    wait(2);
+
     manager.setSfxVolume(1.7f);
     EXPECT_EQ(sfx.volume, 0.8f);
     EXPECT_EQ(voice.volume, 0.4f);

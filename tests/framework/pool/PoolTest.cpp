@@ -68,6 +68,25 @@ TEST_F(PoolTest, PreloadsEachFramesShare) {
     EXPECT_FALSE(kept);
     EXPECT_FALSE(manager.isPreloaded());
     EXPECT_EQ(manager.spawn("Gem", stage, true), nullptr);
+    EXPECT_TRUE(manager.object().children().empty());
+
+    // A player who leaves while it loads, and comes back.
+    add("Gem", 2, 2);
+    manager.preload();
+    step();
+    manager.unload();
+    step(5);
+    EXPECT_FALSE(manager.isPreloaded());
+    add("Gem", 2, 2);
+    manager.preload();
+    step();
+    manager.setEnabled(false);
+    EXPECT_FALSE(manager.isPreloading());
+    manager.setEnabled(true);
+    manager.preload();
+    step(5);
+    EXPECT_TRUE(manager.isPreloaded());
+    EXPECT_EQ(manager.findPoolByName("Gem")->poolCount(), 2);
 }
 
 TEST_F(PoolTest, AMissingTemplateFailsThePreloading) {
@@ -101,7 +120,7 @@ TEST_F(PoolTest, TheLimitHasFourStrategies) {
                      "spawn count: 2");
     }
     gems.limitStrategy = PoolLimitStrategy::None;
-    EXPECT_EQ(gems.spawn(true), nullptr);
+    EXPECT_EQ(manager.spawn("Gem", stage, true), nullptr);
     gems.limitStrategy = PoolLimitStrategy::Recycle;
     EXPECT_THAT(gems.spawn(true), testing::AnyOf(first, second));
     EXPECT_EQ(gems.spawnCount(), 2);
@@ -122,10 +141,15 @@ TEST_F(PoolTest, InstancesComeBackOnce) {
     Object* a = manager.spawn("Gem", stage, true);
     Object* b = manager.spawn("Gem", stage, true);
     EXPECT_EQ(a->parent(), &stage);
+    EXPECT_TRUE(a->isActiveInTree());
+    a->setPosition(platform::Vec2{3, 4});
+    a->setRotation(90);
     manager.despawn(*a);
     manager.despawn(*a);
     manager.despawn(stage);
-    EXPECT_FALSE(gems.despawn(*a));
+    EXPECT_FALSE(gems.despawn(*a) || gems.despawn(stage));
+    EXPECT_TRUE(stage.isActive());
+    EXPECT_EQ(a->parent(), gems.parent.get());
     EXPECT_FALSE(a->isActive());
     EXPECT_EQ(gems.poolCount(), 1);
     EXPECT_EQ(gems.spawnCount(), 1);
@@ -133,6 +157,8 @@ TEST_F(PoolTest, InstancesComeBackOnce) {
     manager.despawn(*b);
     step(1);
     EXPECT_EQ(manager.spawn("Gem", stage, true), a);  // it has rested longer
+    EXPECT_EQ(a->worldPosition(), platform::Vec3());
+    EXPECT_EQ(a->worldRotation(), 0);
     EXPECT_EQ(manager.spawn("Gem", stage, true), b);  // better than none
 }
 

@@ -133,6 +133,28 @@ TEST_F(UIManagerTest, HandlersMayOpenOthersAndViewsMayBeDestroyed) {
     EXPECT_THAT(open(), IsEmpty());
 }
 
+TEST_F(UIManagerTest, ACommonPopupStandsBesideTheOthers) {
+    manager.show(&window);
+    manager.show(&a);
+    manager.showPopup(&plain, true);
+    manager.show(&b);
+    wait(1);
+    EXPECT_TRUE(plain.isVisible() && b.isVisible());
+    EXPECT_THAT(manager.commonPopups(), ElementsAre(&plain));
+    EXPECT_THAT(open(), ElementsAre(&b));
+    manager.hide(&plain);
+    EXPECT_THAT(manager.commonPopups(), IsEmpty());
+    EXPECT_FALSE(plain.isVisible());
+
+    manager.hide(&window);
+    EXPECT_FALSE(window.isVisible() || a.isVisible() || b.isVisible());
+    manager.show(&a);
+    manager.hide(&a);  // its close clip plays
+    manager.initialize();
+    EXPECT_FALSE(a.isVisible());
+    EXPECT_EQ(manager.currentWindow(), nullptr);
+}
+
 // Ten thousand steps of a hasty player and of an application that shows and hides as it likes.
 TEST_F(UIManagerTest, StaysSoundWhateverHappens) {
     modal.isModalPopup = true;

@@ -49,6 +49,8 @@ TEST_F(Recognising, Taps) {
     wait(0.4);
     down({110, 100}), up({110, 100});
     EXPECT_EQ(take(), "TouchStart TouchDown SimpleTap TouchUp");  // too late for a double one
+    down({300, 100}), up({300, 100});
+    EXPECT_EQ(take(), "TouchStart TouchDown SimpleTap TouchUp");  // somewhere else
 }
 
 TEST_F(Recognising, LongTapsAndWhatIsDraggedAfterThem) {
@@ -168,6 +170,26 @@ TEST_F(Screen, HandsTouchesOutFrameByFrame) {
     EXPECT_THAT(input.touches(), IsEmpty());
 }
 
+TEST_F(Screen, CountsAFingerOnce) {
+    world.screen = {720, 1280};
+    SDL_Event event{};
+    event.type = SDL_FINGERDOWN;
+    event.tfinger.fingerId = 7;
+    event.tfinger.x = event.tfinger.y = 0.25f;
+    input.take(event);
+    event.tfinger.touchId = SDL_MOUSE_TOUCHID;  // the mouse, passed off as another finger
+    event.tfinger.fingerId = 8;
+    input.take(event);
+    event = {};  // and the finger, passed off as the mouse
+    event.type = SDL_MOUSEBUTTONDOWN;
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.which = SDL_TOUCH_MOUSEID;
+    input.take(event);
+    step();
+    ASSERT_EQ(input.touches().size(), 1u);
+    EXPECT_EQ(input.touches()[0].position, Vec2(180, 960));
+}
+
 TEST_F(Screen, KnowsKeysByFrame) {
     auto state = [&](Key key) {
         return std::string(input.isPressed(key) ? "p" : "") + (input.isHeld(key) ? "h" : "") +
@@ -274,6 +296,7 @@ TEST_F(Screen, FindsTheNearestBoxUnderAPoint) {
     later.setActive(false);
     EXPECT_EQ(at({2.9f, 0.9f}), "near");
     EXPECT_EQ(at({3.1f, 0}), "far");
+    EXPECT_EQ(at({2, 1.1f}), "far");
     EXPECT_EQ(at({4.1f, 0}), "");
     EXPECT_THAT(boxesAt(world, {2, 0}), ElementsAre(near.get<TouchBox>(), far.get<TouchBox>()));
     near.destroy();

@@ -45,7 +45,7 @@ private:
 };
 
 std::string redirect(int status, const std::string& to) {
-    return "HTTP/1.1 " + std::to_string(status) + " Moved\r\nLocation: " + to + "\r\nContent-Length: 0\r\n\r\n";
+    return "HTTP/1.1 " + std::to_string(status) + " Moved\r\nLocation: " + to + "\r\nContent-Length: 5\r\n\r\nmoved";
 }
 
 void finish(platform::Http& http, const platform::HttpCall& call) {
@@ -86,7 +86,7 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         {"/garbage", 0, "", "HTTP/0.9"},
         {"/nothing", 0, "", "Empty reply"},
         {"/never", 0, "", "too slow"},
-        {"/circle", 302, "", "redirects without end"},
+        {"/circle", 302, "moved", "redirects without end"},
         {"/file", 0, "", "file"},
     };
     platform::Http http;
@@ -178,6 +178,7 @@ TEST(Http, NeverCarriesCredentialsToAnotherServer) {
         return call;
     };
     EXPECT_THAT(ask("/home", "GET").body(), HasSubstr("X-Key: secret"));
+    EXPECT_THAT(ask("/home", "POST").body(), AllOf(testing::StartsWith("GET /echo"), testing::EndsWith("\r\n\r\n")));
     EXPECT_THAT(ask("/home307", "POST").body(), testing::EndsWith("\r\n\r\nsecret"));
     for (const char* method : {"GET", "POST"}) {
         platform::HttpCall call = ask("/away", method);

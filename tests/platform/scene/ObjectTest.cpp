@@ -132,6 +132,7 @@ TEST_F(ObjectTest, CallbacksMayDoAnythingToAnything) {
         int left = 0;
         std::function<void(Object&)> act;
         World world;
+        world.root().add<Busy>(act);
         auto any = [&]() -> Object& {
             Handle<Object> one = objects.empty() ? nullptr : objects[pick(int(objects.size()))];
             return one ? *one : world.root();
@@ -162,7 +163,8 @@ TEST_F(ObjectTest, CallbacksMayDoAnythingToAnything) {
             left = 0;
             for (Busy* busy : world.root().findAll<Busy>(Among::All)) {
                 const Object& object = busy->object();
-                EXPECT_EQ(object.isActiveInTree(), object.isActive() && object.parent()->isActiveInTree());
+                const Object* parent = object.parent();
+                EXPECT_EQ(object.isActiveInTree(), object.isActive() && (!parent || parent->isActiveInTree()));
                 EXPECT_EQ(busy->state == "on", busy->isEnabled() && object.isActiveInTree());
             }
         }

@@ -29,6 +29,14 @@ TEST_F(RoutineTest, WaitsGoByTheFrame) {
     Connection drawn = world.draw.connect([&] {
         if (world.frame() < 3) say("draw");
     });
+    Connection early = world.input.connect([&] {
+        if (world.frame() != 1) return;
+        actor.start([&]() -> Routine {
+            say("early");
+            co_await frame();
+            say("next");
+        });
+    });
     bool isReady = false;
     actor.start([&]() -> Routine {
         say("start");
@@ -51,8 +59,8 @@ TEST_F(RoutineTest, WaitsGoByTheFrame) {
         world.step(1 / 60.f);
         isReady = world.frame() == 36;
     }
-    EXPECT_THAT(lines, ElementsAre("0 start", "0 at once", "1 draw", "1 end", "2 draw", "2 end", "3 frame",
-                                   "33 seconds", "37 ready", "38 last"));
+    EXPECT_THAT(lines, ElementsAre("0 start", "0 at once", "1 early", "1 draw", "1 end", "2 next", "2 draw", "2 end",
+                                   "3 frame", "33 seconds", "37 ready", "38 last"));
 }
 
 Routine countDown(std::vector<std::string>& lines, int from) {

@@ -159,7 +159,11 @@ TEST_F(ScenesTest, WhateverLeadsNowhereIsNamed) {
     write("scenes/Loop", R"({"children": {"Again": {"template": "Loop"}}})");
     const std::pair<const char*, const char*> faults[] = {
         {R"({"visible": true})", "faulty.json:1: visible: an object has no field of this name"},
+        {R"({} {})", "faulty.json:1: "},
         {R"({"Imag": {}})", "Imag: there is no component"},
+        {R"({"scale": 2, "template": "Loop"})", "template: the template comes first"},
+        {R"({"children": {"A/B": {}}})", "children.A/B: this is no name for an object"},
+        {R"({"children": {"A": {"content": {}}}})", "children.A.content: only a whole document can have content"},
         {"{\n\"children\": {\"A\": {\n\"Label\": {\"txt\": \"x\"}}}}",
          "faulty.json:3: children.A.Label.txt: Label has no"},
         {R"({"Label": {"size": "big"}})", "Label.size: "},

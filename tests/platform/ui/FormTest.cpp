@@ -91,6 +91,9 @@ TEST_F(FormTest, TheTabKeyGoesOnToTheNextField) {
     press(Key::Tab);
     EXPECT_EQ(interface.focus(), &name);
     EXPECT_THAT(heard, ElementsAre("age 7", "name Ann", "age 8"));
+    name.isInteractable = age.isInteractable = false;  // the form is on its way
+    press(Key::Tab);
+    EXPECT_EQ(interface.focus(), &name);
 }
 
 TEST_F(FormTest, ArabicIsTypedFromTheRight) {
@@ -122,6 +125,45 @@ TEST_F(FormTest, AFingerMovesTheCursorAndSelects) {
     EXPECT_NEAR(right, 200, 5);  // in sight, at the field's right end
     for (int i = 0; i < 50; ++i) press(Key::Backspace);
     EXPECT_EQ(name.label->object().position().x, 0);  // there is room again for all of it
+}
+
+TEST_F(FormTest, TextGoesOverTheClipboard) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    TextField& from = field({100, 800}, "from");
+    TextField& to = field({100, 600}, "to");
+    Object& hint = to.object().addChild("hint");
+    to.placeholder = hint;
+    from.setText("left right");
+    auto command = [&](char key) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        event.key.keysym.mod = KMOD_LCTRL;
+        input.take(event);
+        event.type = SDL_KEYUP;
+        input.take(event);
+        frame();
+    };
+    tap({200, 830});
+    frame(30);
+    tap({110, 830});
+    tap({110, 830});  // twice: the word
+    command('c');
+    type("x");
+    tap({200, 630});
+    EXPECT_TRUE(hint.isActive());
+    command('v');
+    command('v');
+    EXPECT_FALSE(hint.isActive());
+    command('a');
+    command('x');
+    EXPECT_TRUE(hint.isActive());
+    command('v');
+    press(Key::Enter);
+    EXPECT_EQ(from.text, "x right");
+    EXPECT_EQ(to.text, "leftleft");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 // A list of numbered rows, every third of them twice as high.
@@ -156,9 +198,24 @@ protected:
                        }});
         frame();
     }
+    // The rows in sight. They stand below each other, and nothing else is there.
     std::vector<int> seen() {
         std::vector<int> rows;
-        for (const ScrollList::Cell& cell : list->cells()) rows.push_back(cell.row);
+        float below = 0;
+        for (const ScrollList::Cell& cell : list->cells()) {
+            rows.push_back(cell.row);
+            if (!cell.object) continue;
+            Rect area = cell.object->get<Element>()->rect();
+            auto onCanvas = [&](float y) { return canvas.toLocal(cell.object->toWorld({0, y})).y; };
+            EXPECT_TRUE(cell.object->isActiveInTree());
+            if (rows.size() > 1) {
+                EXPECT_NEAR(onCanvas(area.top()), below - list->spacing, 0.1f);
+            }
+            below = onCanvas(area.y);
+        }
+        int active = 0;
+        for (const auto& cell : list->object().children()[0]->children()) active += cell->isActive();
+        EXPECT_EQ(active, int(rows.size()));
         return rows;
     }
 };
@@ -208,6 +265,18 @@ TEST_F(ListTest, HasCellsOnlyForWhatIsInSight) {
     list->reload();
     frame();
     EXPECT_TRUE(seen().empty());
+}
+
+TEST_F(ListTest, ACellMayLoadTheListAnew) {
+    list->setRows({[this] { return count; }, height,
+                   [this](int row) -> Object& {
+                       if (row == 6 && std::exchange(count, 2) != 2) list->reload();
+                       return list->cellFor(this->row);
+                   }});
+    frame();
+    list->jumpTo(1);  // the seventh row comes into sight
+    frame(2);
+    EXPECT_THAT(seen(), ElementsAre(0, 1));
 }
 
 TEST_F(ListTest, AWheelRestsOnARow) {

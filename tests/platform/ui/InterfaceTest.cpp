@@ -122,12 +122,20 @@ TEST_F(InterfaceTest, TogglesTellOfEveryChange) {
         Toggle& toggle = object.add<Toggle>();
         toggle.isOn = i == 0;
         toggle.group = group;
+        toggle.mark = object.addChild("mark");
         toggles.push_back(&toggle);
         connections.push_back(
             toggle.changed.connect([this, i](bool on) { heard.push_back(std::to_string(i) + (on ? " on" : " off")); }));
     }
     for (Toggle* toggle : toggles) toggle->object().setActive(true);
+    auto marks = [&] {
+        std::vector<bool> marks;
+        for (Toggle* toggle : toggles) marks.push_back(toggle->mark->isActive());
+        return marks;
+    };
+    EXPECT_THAT(marks(), ElementsAre(true, false, false));
     tap({250, 150});
+    EXPECT_THAT(marks(), ElementsAre(false, true, false));
     EXPECT_THAT(heard, ElementsAre("0 off", "1 on"));
     tap({250, 150});  // one of them stays on
     EXPECT_EQ(heard.size(), 2u);
@@ -147,6 +155,9 @@ TEST_F(InterfaceTest, ASliderFollowsTheFinger) {
     Element& fill = add(slider.object(), {0, 0}, {0, 60});
     fill.anchorMin = {0, 0};
     slider.fill = fill;
+    Element& knob = add(slider.object(), {0, 0}, {20, 20});
+    slider.handle = knob;
+    knob.object().setPosition(Vec2{});
     slider.most = 10;
     slider.isWhole = true;
     std::vector<float> values;
@@ -159,6 +170,7 @@ TEST_F(InterfaceTest, ASliderFollowsTheFinger) {
     slider.setValue(4);
     frame();
     EXPECT_NEAR(fill.size().x, 160, 0.01);
+    EXPECT_NEAR(slider.object().toLocal(knob.object().worldPosition()).x, -200 + 160, 0.01);
 }
 
 TEST_F(InterfaceTest, AScrollViewTakesTheFingerFromItsButtons) {
@@ -187,6 +199,13 @@ TEST_F(InterfaceTest, AScrollViewTakesTheFingerFromItsButtons) {
     frame();
     tap({200, 150});
     EXPECT_EQ(heard.back(), "row");
+
+    view.isHorizontal = true;
+    content.setWidth(1440);
+    frame();
+    EXPECT_EQ(view.position().x, 0);
+    drag({600, 200}, {240, 200}, 8, 15);
+    EXPECT_NEAR(view.position().x, 0.5f, 0.05f);
 }
 
 }  // namespace

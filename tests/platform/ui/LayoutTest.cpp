@@ -4,6 +4,7 @@
 #include "Stage.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
+#include "platform/ui/Localization.h"
 
 namespace {
 
@@ -126,6 +127,66 @@ TEST_F(LayoutTest, ALabelWithoutASizeStandsAroundItsPlace) {
     float left = label.cursorArea(0).centre().x, right = label.cursorArea(2).centre().x;
     EXPECT_GT(right - left, 10);
     EXPECT_NEAR(left + right, 0, 0.01f);
+}
+
+TEST_F(LayoutTest, ALabelFollowsTheLanguage) {
+    auto& texts = world.root().add<Localization>("Key,English,German\nquit,Quit,Das Spiel beenden\nyes,Yes,Ja\n");
+    Label& label = add<Label>(canvas, {100, 300}, {100, 40});
+    label.wraps = false;
+    label.fits = true;
+    label.key = "quit";
+    frame();
+    EXPECT_EQ(label.text, "Quit");
+    float width = label.size().x;
+    EXPECT_GT(width, 0);
+    texts.setLanguage("German");
+    frame();
+    EXPECT_EQ(label.text, "Das Spiel beenden");
+    EXPECT_GT(label.size().x, 2 * width);
+
+    label.fits = false;
+    label.smallest = 4;
+    label.setSize({width, 40});
+    EXPECT_LE(label.textArea().width, width);
+    label.key = "nothing";
+    frame();
+    EXPECT_EQ(label.text, "Das Spiel beenden");
+}
+
+TEST_F(LayoutTest, ALabelShowsItsTextAndItsCursor) {
+    Label& label = add<Label>(canvas, {100, 600}, {500, 100});
+    label.style.size = 60;
+    std::filesystem::path file = testing::TempDir() + "label" + std::to_string(getpid()) + ".png";
+    auto lit = [&] {
+        frame();
+        graphics.save(file);
+        Pixels shot = *decodePicture(*readFile(file));
+        std::filesystem::remove(file);
+        return std::ranges::count_if(shot.words, [](std::uint32_t word) { return (word & 0xFF) > 0x20; });
+    };
+    auto nothing = lit();
+    label.text = "Gem";
+    auto text = lit();
+    label.marked = Label::Marked{0, 0, 3, true};
+    auto cursor = lit();
+    label.marked = Label::Marked{0, 3, 3, false};
+    auto selected = lit();
+    EXPECT_EQ(nothing, 0);
+    EXPECT_GT(text, 500);
+    EXPECT_GT(cursor, text + 50);
+    EXPECT_GT(selected, 2 * text);
+
+    label.marked.reset();
+    Element& whole = *canvas.get<Element>();
+    whole.opacity = 0;
+    EXPECT_EQ(lit(), 0);
+    whole.opacity = 1;
+    Element& window = add(canvas, {100, 600}, {60, 100});
+    window.clips = true;
+    label.object().setParent(window.object());
+    auto cut = lit();
+    EXPECT_GT(cut, 0);
+    EXPECT_LT(cut, text);
 }
 
 TEST(CanvasScaler, MakesTheCanvasFillAnyScreen) {
