@@ -27,6 +27,7 @@ protected:
 TEST_F(EngineConsoleTest, PlaysALevel) {
     for (const char* line : {"random 3", "level GameData/lv1/config", "start"})
         EXPECT_EQ(ask(line), json::object()) << line;
+    EXPECT_EQ(ask("place BOOSTER_SUPER=2")["packages"][0]["units"].size(), 2u);
     for (int turn = 0; turn < 50 && ask("state") == "STILL_PLAYING"; ++turn) {
         const json move = ask("moves")["moves"][0];
         auto cell = [](const json& at) { return std::to_string(int(at[0])) + "," + std::to_string(int(at[1])); };
@@ -94,6 +95,9 @@ TEST_F(EngineConsoleTest, ABadLineChangesNothing) {
         EXPECT_TRUE(ask(line).contains("error")) << line;
     EXPECT_EQ(ask("swap -1,0 0,0")["result"], "ERROR");
     EXPECT_EQ(console.answer("board"), board);
+
+    ask("level GameData/lv2/config");
+    EXPECT_THAT(ask("board")["error"].get<std::string>(), HasSubstr("start"));
 }
 
 }  // namespace

@@ -67,6 +67,7 @@ TEST(LevelText, CollectablesEnterAtTheTopAndLeaveAtTheBottom) {
     EXPECT_EQ(level.maskMoveField[4].typeTile, TypeTile::NORMAL) << "one exit is drawn, so there are no others";
     EXPECT_EQ(level.maskMoveField[5].typeTile, TypeTile::OUTPUT);
     EXPECT_THAT(level.pointSoughing, ElementsAre(PVector2{2, 0}, PVector2{2, 1}, PVector2{0, 0}));
+    EXPECT_THAT(level.paletteConfig.getArrayColors(), ElementsAre(1, 2, 3, 4, 5, 6)) << "all but moss unless said";
 }
 
 TEST(LevelText, FillsWhatNothingCanFallInto) {
@@ -85,7 +86,11 @@ TEST(LevelText, NamesTheLineOfAMistake) {
     for (auto [text, message] : {
              std::pair{"moves many", "x:1: `many` should be a number"},
              {"moves 5 6", "x:1: `6` means nothing here"},
+             {"lives 3", "x:1: nothing is called `lives`"},
+             {"colours blue pink", "x:1: there is no colour `pink`"},
              {"\ngoal gold 5", "x:2: `gold` is no goal"},
+             {"goal blue", "x:1: how many?"},
+             {"goal collect 2 after 1000", "x:1: this is too much"},
              {"goal score 5\ngoal blue 5", "x:2: this goal can't stand beside the one before it"},
              {"board\n. .\n. ? .", "x:3: `?`: nothing is drawn like this"},
              {"board\n. .\n.", "x:3: this row has 1 cells, the first has 2"},

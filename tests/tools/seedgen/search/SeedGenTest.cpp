@@ -82,7 +82,7 @@ TEST_F(SeedGenTest, AfterSoManyMovesAPlayFollowsTheBot) {
 
 TEST_F(SeedGenTest, AStoredSeedIsJudgedLikeAFreshOne) {
     auto seedGen = generator(true);
-    LevelConfig config = level(6);
+    LevelConfig config = level(6, "score 20000");
     std::vector<std::vector<float>> plays[2];
     for (auto& judged : plays) {
         seedGen->loadLevelConfig(config, 1, 7);
