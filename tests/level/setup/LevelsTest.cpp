@@ -69,6 +69,7 @@ protected:
         std::size_t views = 0;
         _controller->actors().forEach(EntityLabels::ElementActor, [&](GameActor&) { ++views; });
         EXPECT_EQ(views, elements) << "something is seen that isn't there";
+        EXPECT_LT(_controller->actors().pending(), 50u) << "what has left the field goes back to its pool";
 
         _controller->actors().forEach(EntityLabels::TileActor, [&](GameActor& actor) {
             const auto& tile = static_cast<const TileView&>(actor);
