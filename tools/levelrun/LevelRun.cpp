@@ -203,10 +203,11 @@ void LevelRun::checkTurn() {
     };
     agree("the moves", models.gameProgress.playerMovesCount, target.limitation.currentValue);
     agree("the scores", models.gameProgress.playerScoresCount, target.score());
-    if (const auto& scores = models.gameProgress.targetScoresProgress)
-        agree("the scores of the goal", scores->collected, target.findSetting(engine::TypeTrSetting::SCORE)->collected);
-    if (const auto& floors = models.gameProgress.targetFloorsProgress)
-        agree("the floors", floors->collected, target.findSetting(engine::TypeTrSetting::FLOOR)->collected);
+    auto agreeOn = [&](engine::TypeTrSetting type, const char* what, const std::optional<engine::TrSetting>& shown) {
+        if (const auto* goal = target.findSetting(type)) agree(what, shown ? shown->collected : -1, goal->collected);
+    };
+    agreeOn(engine::TypeTrSetting::SCORE, "the scores of the goal", models.gameProgress.targetScoresProgress);
+    agreeOn(engine::TypeTrSetting::FLOOR, "the floors", models.gameProgress.targetFloorsProgress);
     std::size_t index = 0;
     for (const engine::TrSetting& setting : target.configuration)
         if (setting.type == engine::TypeTrSetting::ELEMENT)

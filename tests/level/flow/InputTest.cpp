@@ -82,6 +82,7 @@ TEST_F(Input, APowerUpLetGoBesideTheFieldStaysInHand) {
     heard.clear();
     game.input.touchUp({100, 100});
     EXPECT_EQ(heard, (Heard{"control 2", "selection reset"}));
+    EXPECT_TRUE(presentation.highlights.empty());
     EXPECT_EQ(game.activatedPowerUp(), TypePower::POWER_UP_REMOVE_ONE);
 
     game.togglePowerUp(TypePower::POWER_UP_REMOVE_ONE);
