@@ -58,7 +58,8 @@ TEST(Json, KeepsEveryDigitOfAWholeNumber) {
 }
 
 TEST(Json, KeepsWhatTheTextDoesNotMention) {
-    Purse purse = platform::fromJson<Purse>(R"({"unknown":[{}],"total":99,"open":[true],"coins":null})");
+    Purse purse = platform::fromJson<Purse>(
+        "{\r\n\t\"unknown\": [{}],\r\n\t\"total\": 99, \"open\" :[true], \"coins\":null\r\n}\r\n");
     EXPECT_EQ(purse.owner, "nobody");
     EXPECT_EQ(purse.total(), 0);
     EXPECT_EQ(purse.open, (std::array{true, false, false}));

@@ -145,12 +145,14 @@ TEST(Http, SendsWhatItIsGiven) {
         http.start({.url = server.url("/echo"),
                     .method = "PUT",
                     .headers = {{"Content-Type", "application/json"}, {"Authorization", "Basic x"}},
-                    .body = "{\"id\":7}"});
+                    .body = {"\0id", 3}});
+    platform::HttpCall bare = http.start({.url = server.url("/echo"), .method = "POST"});
     platform::HttpCall remove =
         http.start({.url = server.url("/echo"), .method = "DELETE", .headers = {{"X-Empty", ""}}});
     finish(http, post);
     finish(http, put);
     finish(http, remove);
+    finish(http, bare);
     EXPECT_THAT(post.body(), testing::StartsWith("POST /echo HTTP/1.1\r\n"));
     EXPECT_THAT(post.body(), HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
     EXPECT_THAT(post.body(), testing::EndsWith("\r\n\r\ncmd_id=7&offers%5B%5D=a+b&offers%5B%5D="
@@ -158,7 +160,8 @@ TEST(Http, SendsWhatItIsGiven) {
     EXPECT_THAT(put.body(), testing::StartsWith("PUT /echo"));
     EXPECT_THAT(put.body(), HasSubstr("Authorization: Basic x\r\n"));
     EXPECT_THAT(put.body(), HasSubstr("Content-Type: application/json\r\n"));
-    EXPECT_THAT(put.body(), testing::EndsWith("\r\n\r\n{\"id\":7}"));
+    EXPECT_THAT(put.body(), testing::EndsWith(std::string("\r\n\r\n\0id", 7)));
+    EXPECT_THAT(bare.body(), HasSubstr("Content-Length: 0\r\n"));
     EXPECT_THAT(remove.body(), testing::StartsWith("DELETE /echo"));
     EXPECT_THAT(remove.body(), HasSubstr("X-Empty:"));
 }
@@ -190,12 +193,16 @@ TEST(Http, NeverCarriesCredentialsToAnotherServer) {
 }
 
 TEST(Http, RefusesWhatItMustNotSend) {
+    RudeServer server;
     platform::Http http;
-    for (const auto& [url, header] : std::map<std::string, std::string>{{"file:///etc/hostname", "x"},
-                                                                        {"ftp://127.0.0.1/x", "x"},
-                                                                        {"http://127.0.0.1:1/", "a\r\nHost: b"},
-                                                                        {"", "x"}}) {
-        platform::HttpCall call = http.start({.url = url, .headers = {{"X", header}}});
+    for (const auto& [url, name, value] : std::vector<std::array<std::string, 3>>{
+             {"file:///etc/hostname", "X", "x"},
+             {"ftp://127.0.0.1/x", "X", "x"},
+             {server.url("/echo"), "X", "a\r\nHost: b"},
+             {server.url("/echo"), "X: a\r\nHost", "b"},
+             {"", "X", "x"},
+         }) {
+        platform::HttpCall call = http.start({.url = url, .headers = {{name, value}}});
         finish(http, call);
         EXPECT_TRUE(call.failed()) << url;
         EXPECT_EQ(call.status(), 0) << url;

@@ -185,6 +185,7 @@ TEST_F(ObjectTest, WhatIsBeingDestroyedStaysNowhere) {
     told();
     gem.destroy();
     gem.setOrder(0);
+    EXPECT_FALSE(Handle<Object>(gem));
     EXPECT_THAT(told(), ElementsAre("gem disabled", "gem destroyed"));
     EXPECT_EQ(world.root().children().size(), 1u);
     EXPECT_TRUE(pool.children().empty());

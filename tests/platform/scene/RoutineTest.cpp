@@ -96,6 +96,8 @@ TEST_F(RoutineTest, ARoutineEndsWithItsOwner) {
         {"disabled", [&](Handle<Running>) { actor.setEnabled(false), actor.setEnabled(true); }},
         {"inactive", [&](Handle<Running>) { object.setActive(false), object.setActive(true); }},
         {"destroyed", [&](Handle<Running>) { object.destroy(); }}};
+    Handle<Running> others =
+        world.root().addChild("other").add<Actor>().start([&]() -> Routine { co_await seconds(1000); });
     for (const auto& [name, end] : endings)
         for (bool fromInside : {false, true}) {
             SCOPED_TRACE(std::string(name) + (fromInside ? " from inside" : ""));
@@ -120,6 +122,7 @@ TEST_F(RoutineTest, ARoutineEndsWithItsOwner) {
             EXPECT_THAT(lines, ElementsAre(now + " inner left", now + " outer left"));
             world.step(0.1f);
         }
+    EXPECT_TRUE(others);
 }
 
 TEST_F(RoutineTest, AnErrorEndsTheRoutineOnly) {

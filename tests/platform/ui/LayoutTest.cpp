@@ -45,6 +45,9 @@ TEST_F(LayoutTest, AnElementHangsOnItsAnchors) {
         panel.moveCornerTo({0, 0});
         frame();
         EXPECT_EQ(onCanvas(element), c.large);
+        panel.setSize({200, 100});  // around its middle: it doesn't move itself
+        frame();
+        EXPECT_EQ(onCanvas(element), (Rect{c.small.x + 100, c.small.y + 100, c.small.width, c.small.height}));
         panel.object().destroy();
     }
 }
