@@ -28,7 +28,7 @@ struct TaskConfigs {
 // What every part of the level module works with. One context serves all levels of a run, one after the other.
 class GameContext {
 public:
-    explicit GameContext(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded());
+    GameContext(Presentation& presentation, platform::Rng rng);
     ~GameContext();  // in the source, as a hundred signals take long to compile
     GameContext(const GameContext&) = delete;
     GameContext& operator=(const GameContext&) = delete;

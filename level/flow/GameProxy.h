@@ -14,7 +14,7 @@ namespace level {
 // While a level is released nothing can be begun: whoever hears of its end then has to wait for the call to return.
 class GameProxy {
 public:
-    explicit GameProxy(Presentation& presentation, platform::Rng rng = platform::Rng::unseeded());
+    GameProxy(Presentation& presentation, platform::Rng rng);
     ~GameProxy();
 
     EventSignalScope& events() { return _context.events; }

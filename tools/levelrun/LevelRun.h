@@ -74,7 +74,7 @@ public:
 
 private:
     HeadlessPresentation _presentation;
-    level::GameProxy _game{_presentation};
+    level::GameProxy _game{_presentation, platform::Rng(1)};
     std::int64_t _frames = 0;
 };
 

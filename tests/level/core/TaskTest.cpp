@@ -22,7 +22,7 @@ private:
 
 struct TaskTest : testing::Test {
     tools::HeadlessPresentation presentation;
-    GameContext context{presentation};
+    GameContext context{presentation, platform::Rng(1)};
     std::vector<std::string> heard;
     std::vector<platform::Connection> connections;
     double time = 0;

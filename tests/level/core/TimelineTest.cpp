@@ -18,7 +18,7 @@ public:
 // Frames of an eighth of a second, which add up exactly.
 struct TimelineTest : testing::Test {
     tools::HeadlessPresentation presentation;
-    GameContext context{presentation};
+    GameContext context{presentation, platform::Rng(1)};
     AnimationManagerService& animations = context.animationManager;
     int frame = 0;
 
