@@ -30,7 +30,7 @@ bool GameTestController::hasLevel(int number) const {
 void GameTestController::initializeGame() {
     log("InitializeGame");
     auto configurator = std::make_shared<engine::CoreConfigurator>(world().get<platform::Scenes>().assets(),
-                                                                   platform::Rng(game().context().rng.next()));
+                                                                   platform::Rng(world().random.next()));
     configurator->loadPointerToConfig();
     if (!configurator->loadLevel(levelNumber))
         throw std::invalid_argument("there is no level " + std::to_string(levelNumber));
