@@ -58,7 +58,7 @@ TEST_F(UIManagerTest, APopupTakesThePlaceOfThoseBelowUntilItCloses) {
 
     manager.show(&plain);
     EXPECT_THAT(open(), ElementsAre(&plain));
-    EXPECT_TRUE(a.isVisible());  // its close clip plays
+    EXPECT_TRUE(a.isVisible() && a.object().get<platform::ClipPlayer>()->isPlaying());  // its close clip
     wait(0.5f);
     EXPECT_FALSE(a.isVisible());
     EXPECT_FALSE(modal.isVisible());

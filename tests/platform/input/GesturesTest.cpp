@@ -249,6 +249,16 @@ TEST_F(Screen, LetsGoOfEverythingWhenThePlayerLeaves) {
     EXPECT_TRUE(input.isReleased(Key::Space));
 }
 
+TEST_F(Screen, AThumbMayRollOverMorePixelsOnAFinerScreen) {
+    world.screen = {1440, 2560};
+    std::string told;
+    Connection listening = scene.add<Gestures>().recognised.connect(
+        [&](GestureType type, const Gesture&) { told += std::string(nameOf(type)) + ' '; });
+    mouse(SDL_MOUSEBUTTONDOWN, 150, 20), mouse(SDL_MOUSEMOTION, 165, 20), mouse(SDL_MOUSEBUTTONUP, 165, 20);
+    step();
+    EXPECT_EQ(told, "TouchStart TouchDown SimpleTap TouchUp ");
+}
+
 TEST_F(Screen, TellsGesturesToWhoeverRuns) {
     input.isInterfaceAt = [](Vec2 point) { return point.x < 100; };
     Gestures& gestures = scene.add<Gestures>();

@@ -68,6 +68,17 @@ TEST_F(ObjectTest, CallbacksFollowTheObjectsLife) {
     EXPECT_THAT(told(), ElementsAre());
 }
 
+TEST_F(ObjectTest, ScenesEndBeforeTheServicesThatTheyUse) {
+    {
+        World world;
+        world.root().setName("service");
+        world.root().add<Diary>(lines);
+        add("scene", world.root());
+        told();
+    }
+    EXPECT_THAT(told(), ElementsAre("scene disabled", "scene destroyed", "service disabled", "service destroyed"));
+}
+
 // Whatever a callback does to the tree, nobody is called who is gone, and nobody twice.
 TEST_F(ObjectTest, CallbacksMayDestroyAndSwitch) {
     for (const char* moment : {"created", "enabled", "started", "update", "lateUpdate", "disabled", "destroyed"})
@@ -241,6 +252,10 @@ TEST_F(ObjectTest, ANewParentLeavesThePlaceInTheWorld) {
     EXPECT_NEAR(piece.worldPosition().x, 10 + 2 * 4, 1e-4);
     turned.setPosition({0, 0, 0});
     EXPECT_NEAR(piece.worldPosition().x, 2 * 4, 1e-4);
+    turned.setRotation(0);
+    EXPECT_NEAR(piece.worldPosition().x, 2 * 3, 1e-4);
+    turned.setScale(1);
+    EXPECT_NEAR(piece.worldPosition().x, 3, 1e-4);
     EXPECT_THROW(turned.setParent(piece), std::logic_error);
 }
 
