@@ -141,7 +141,7 @@ Object* GameObjectPool::spawn(Object& parent, platform::Vec3 position, float rot
 bool GameObjectPool::despawn(Object& objectInstance) {
     if (!findSpawned(objectInstance)) return false;
     objectInstance.setActive(false);
-    // Its callbacks may have taken it back already, or spawned others.
+    // Its callbacks may have taken it back already, destroyed it, or spawned others.
     PoolEntry* entry = findSpawned(objectInstance);
     if (!entry) return false;
     _registry.replacePoolEntry(*entry, PoolEntryTag::Pool);
@@ -152,7 +152,7 @@ bool GameObjectPool::despawn(Object& objectInstance) {
 
 PoolEntry* GameObjectPool::findSpawned(const Object& objectInstance) {
     PoolEntry* entry = _registry.findFirstById(objectInstance.id());
-    return entry && entry->tag == PoolEntryTag::Spawn ? entry : nullptr;
+    return entry && entry->tag == PoolEntryTag::Spawn && entry->objectInstance ? entry : nullptr;
 }
 
 void GameObjectPool::clear() {

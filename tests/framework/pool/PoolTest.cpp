@@ -183,6 +183,13 @@ TEST_F(PoolTest, AnInstanceMaySpawnOthersWhileItComesAndGoes) {
     gems.despawn(*first);
     EXPECT_EQ(gems.spawnCount() + gems.poolCount(), 201);
     EXPECT_EQ(gems.poolCount(), 1);
+
+    struct Bubble : platform::Component {
+        void disabled() override { object().destroy(); }
+    };
+    Object& bubble = *gems.spawn(true);
+    bubble.add<Bubble>();
+    EXPECT_FALSE(gems.despawn(bubble));
 }
 
 TEST_F(PoolTest, ReuseAllocatesNothing) {
