@@ -35,6 +35,7 @@ bool isGoal(const TrSetting& setting) {
 void LevelPanel::showGoals(const Target& target) {
     goals->destroyChildren();
     _goals.clear();
+    _typeTarget = target.type;
     const level::LevelAssets& assets = *game->assets;
     switch (target.type) {
         case TypeTarget::HIGHT_SCORE: return addGoal(points);
@@ -64,7 +65,7 @@ void LevelPanel::update() {
     auto show = [&](const TrSetting& setting) {
         if (goal < _goals.size()) showLeft(_goals[goal++], std::max(setting.leftOfCollected(), 0));
     };
-    switch (game->coreConfigurator().loop().target().type) {
+    switch (_typeTarget) {
         case TypeTarget::HIGHT_SCORE:
             if (now.targetScoresProgress) show(*now.targetScoresProgress);
             break;

@@ -43,6 +43,7 @@ private:
     float wayToLastStar() const;  // from 0 to 1
     const std::vector<engine::StarBorder>& borders() const;
 
+    engine::TypeTarget _typeTarget{};
     std::vector<Goal> _goals;
     int _movesShown = -1;
     int _scoresShown = -1;
