@@ -38,14 +38,9 @@ struct Frames {
 
 }  // namespace
 
-int main(int, char** argv) {
-    char* options[] = {argv[0],
-                       const_cast<char*>("--headless"),
-                       const_cast<char*>("--size"),
-                       const_cast<char*>("1080x1920"),
-                       const_cast<char*>("--frames"),
-                       const_cast<char*>("1")};
-    Program program({.name = "level_bench"}, 6, options);
+int main() {
+    const auto running = Program::headless({"--size", "1080x1920", "--frames", "1"});
+    Program& program = *running;
     framework::knowFramework(program.scenes());
     level::knowLevel(program.scenes());
     tools::knowGameTest(program.scenes());

@@ -12,6 +12,7 @@
 #include "platform/render/SpriteRenderer.h"
 #include "platform/render/TextMesh.h"
 #include "tests/support/Allocations.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -33,11 +34,9 @@ double milliseconds(auto since) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - since).count();
 }
 
-Program program(std::vector<std::string> options) {
-    options.insert(options.begin(), {"platform_bench", "--headless", "--size", "1080x1920", "--frames", "1000"});
-    std::vector<char*> argv;
-    for (std::string& option : options) argv.push_back(option.data());
-    return Program({.name = "platform_bench"}, int(argv.size()), argv.data());
+std::unique_ptr<Program> program(std::vector<std::string> options = {}) {
+    options.insert(options.begin(), {"--size", "1080x1920", "--frames", "1000"});
+    return Program::headless(std::move(options));
 }
 
 void fill(World& world) {
@@ -77,8 +76,8 @@ void fill(World& world) {
 }
 
 int measureFrames() {
-    Program running = program({});
-    World& world = running.world();
+    auto running = program();
+    World& world = running->world();
     fill(world);
     auto& graphics = world.get<Graphics>();
     std::vector<double> updates, draws;
@@ -105,36 +104,35 @@ int measureFrames() {
 
 // A scene with two hundred different pictures, from nothing to its first frame.
 void measureStart() {
-    auto assets = std::filesystem::temp_directory_path() / ("platform_bench" + std::to_string(getpid()));
+    const TemporaryFolder assets;
     std::filesystem::create_directories(assets / "pictures");
     {
-        Program source = program({});
-        std::filesystem::copy(source.scenes().assets().folder() / "fonts.json", assets / "fonts.json");
-        auto star = readFile(source.scenes().assets().folder() / "pictures/ui/star.svg").value();
+        auto source = program();
+        std::filesystem::copy(source->scenes().assets().folder() / "fonts.json", assets / "fonts.json");
+        auto star = readFile(source->scenes().assets().folder() / "pictures/ui/star.svg").value();
         for (int i = 0; i < 200; ++i)
             writeFile(assets / ("pictures/" + std::to_string(i) + ".svg"), star + "<!-- " + std::to_string(i) + " -->");
     }
     for (const char* which : {"first", "second"}) {
         auto start = std::chrono::steady_clock::now();
-        Program running = program({"--assets", assets, "--data", assets});
-        auto& graphics = running.world().get<Graphics>();
+        auto running = program({"--assets", assets, "--data", assets});
+        auto& graphics = running->world().get<Graphics>();
         for (int i = 0; i < 200; ++i) {
-            Object& sprite = running.world().root().addChild("sprite");
+            Object& sprite = running->world().root().addChild("sprite");
             sprite.add<SpriteRenderer>().picture = graphics.pictures().find(std::to_string(i));
             sprite.setPosition(Vec2{float(i % 10) / 2 - 2.5f, float(i / 10) / 2 - 5});
         }
-        running.world().step(1 / 60.f);
+        running->world().step(1 / 60.f);
         graphics.paint();
         std::printf("the %s start with 200 pictures: %.0f ms\n", which, milliseconds(start));
     }
-    std::filesystem::remove_all(assets);
 }
 
 // What a pool pays for one more row of a list, and for showing it again.
 void measureCopies() {
-    Program running = program({});
-    Template row = running.scenes().get("gallery/Row");
-    Object& shelf = running.world().root().addChild("shelf");
+    auto running = program();
+    Template row = running->scenes().get("gallery/Row");
+    Object& shelf = running->world().root().addChild("shelf");
     shelf.setActive(false);
     constexpr int count = 1000;
     auto start = std::chrono::steady_clock::now();

@@ -43,7 +43,7 @@ function(room_tests folder)
     file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${name} ${sources})
     target_precompile_headers(test_${name} REUSE_FROM test_headers)
-    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} test_headers)
+    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} tests_support test_headers)
     gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 900)
 endfunction()
 

@@ -1,5 +1,7 @@
 // Checks every scene document and every picture: scene_check [ASSETS]
 #include <cstdio>
+#include <string>
+#include <vector>
 
 #include "platform/program/Check.h"
 #include "platform/program/Program.h"
@@ -10,7 +12,9 @@ int main(int argc, char** argv) {
     if (argc > 2 || (argc == 2 && argv[1][0] == '-')) return std::fprintf(stderr, "scene_check [ASSETS]\n"), 2;
     bool isSound = false;
     guarded("scene_check", [&] {
-        auto program = Program::headless(argc == 2 ? argv[1] : "");
+        std::vector<std::string> options{"--frames", "1"};
+        if (argc == 2) options.insert(options.end(), {"--assets", argv[1]});
+        auto program = Program::headless(options);
         tools::knowAll(program->scenes());
         auto faults = findFaults(program->scenes());
         for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());

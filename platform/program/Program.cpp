@@ -57,8 +57,8 @@ int Program::start(ProgramSettings settings, int argc, char** argv, const std::f
     return result;
 }
 
-std::unique_ptr<Program> Program::headless(const std::filesystem::path& assets) {
-    std::string options[] = {"headless", "--headless", "--frames", "1", "--assets", assets};
+std::unique_ptr<Program> Program::headless(std::vector<std::string> options) {
+    options.insert(options.begin(), {"headless", "--headless"});
     std::vector<char*> argv;
     for (std::string& option : options) argv.push_back(option.data());
     return std::make_unique<Program>(ProgramSettings{.name = "headless"}, int(argv.size()), argv.data());

@@ -18,9 +18,9 @@ namespace platform {
 class InputScript;
 
 struct ProgramSettings {
-    std::string name;   // under which the device keeps its data
-    std::string title;  // of the window
-    std::string usage;  // of its own options and arguments, for --help
+    std::string name;                       // under which the device keeps its data
+    std::string title;                      // of the window
+    std::string usage;                      // of its own options and arguments, for --help
     std::vector<std::string> options = {};  // its own, each with a value; both are found among the arguments
     int width = 720, height = 1280;
 };
@@ -43,8 +43,8 @@ public:
     // A whole main function: makes the program, lets `begin` open its first scene, and runs it.
     static int start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin);
 
-    // Without a window, and stepped by its owner: for tests. An empty path finds the assets as every program does.
-    static std::unique_ptr<Program> headless(const std::filesystem::path& assets);
+    // Without a window, for tests and tools. With these options its owner steps it, or runs it for a frame.
+    static std::unique_ptr<Program> headless(std::vector<std::string> options = {"--frames", "1"});
 
     // Ends the process when the options ask for help or make no sense.
     Program(ProgramSettings settings, int argc, char** argv);

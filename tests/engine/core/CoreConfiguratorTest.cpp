@@ -3,6 +3,7 @@
 
 #include "engine/core/CoreConfigurator.h"
 #include "platform/data/Json.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace engine {
 namespace {
@@ -10,10 +11,7 @@ namespace {
 // A folder of its own with level 1 of the game and the seeds that a test puts there.
 class LoaderTest : public testing::Test {
 protected:
-    LoaderTest() : folder(std::filesystem::temp_directory_path() / ("gemwend-seeds-" + std::to_string(getpid()))) {
-        put("config", *platform::Resources(platform::assetsFolder()).text("GameData/lv1/config"));
-    }
-    ~LoaderTest() override { std::filesystem::remove_all(folder); }
+    LoaderTest() { put("config", *platform::Resources(platform::assetsFolder()).text("GameData/lv1/config")); }
 
     void put(const std::string& document, std::string_view text) {
         ASSERT_TRUE(platform::writeFile(folder / "GameData/lv1" / (document + ".json"), text));
@@ -27,7 +25,7 @@ protected:
         return LoaderLevelDataFromResource(resources).LoadLevel(1, asked)->seedConfig.id - 100;
     }
 
-    std::filesystem::path folder;
+    TemporaryFolder folder;
 };
 
 TEST_F(LoaderTest, CountsSeedsRound) {

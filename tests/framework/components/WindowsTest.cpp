@@ -1,12 +1,12 @@
 #include <fstream>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "framework/components/Components.h"
 #include "framework/device/SoundManager.h"
 #include "framework/view/UIManager.h"
 #include "platform/program/Program.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace framework;
 using namespace platform;
@@ -14,17 +14,15 @@ using namespace platform;
 namespace {
 
 std::unique_ptr<Program> start(std::vector<std::string> options) {
-    options.insert(options.begin(), {"test", "--headless", "--assets", assetsFolder()});
-    std::vector<char*> argv;
-    for (std::string& option : options) argv.push_back(option.data());
-    auto program = std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
+    auto program = Program::headless(std::move(options));
     knowFramework(program->scenes());
     return program;
 }
 
 // A player's fingers on a window with popups over it.
 TEST(Windows, PopupsComeAndGoUnderTheFingers) {
-    auto script = std::filesystem::path(testing::TempDir()) / ("windows" + std::to_string(getpid()));
+    TemporaryFolder folder;
+    auto script = folder / "script";
     std::ofstream(script) << R"(
         tap Window/Buttons/Plain
         wait 30
@@ -62,7 +60,6 @@ TEST(Windows, PopupsComeAndGoUnderTheFingers) {
     EXPECT_EQ(program->run(), 0);
     EXPECT_THAT(events, testing::ElementsAre("+Plain", "+Next", "-Plain", "+Modal", "-Modal", "-Next", "+Plain",
                                              "-Plain", "+Blocker", "-Blocker", "+Note", "-Note"));
-    std::filesystem::remove(script);
 }
 
 TEST(Sounds, AreAllThere) {

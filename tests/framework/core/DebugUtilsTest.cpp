@@ -4,6 +4,7 @@
 #include "framework/core/DebugUtils.h"
 #include "platform/data/Resources.h"
 #include "platform/scene/Log.h"
+#include "tests/support/TemporaryFolder.h"
 
 using framework::DebugGroup;
 using framework::DebugUtils;
@@ -11,18 +12,15 @@ using framework::DebugUtils;
 namespace {
 
 struct DebugUtilsTest : testing::Test {
-    DebugUtilsTest() { std::filesystem::create_directories(DebugUtils::persistentDataPath = folder); }
-    ~DebugUtilsTest() override {
-        std::filesystem::remove_all(folder);
-        DebugUtils::logEnabled = DebugUtils::logToFileEnabled = false;
-    }
+    DebugUtilsTest() { DebugUtils::persistentDataPath = folder; }
+    ~DebugUtilsTest() override { DebugUtils::logEnabled = DebugUtils::logToFileEnabled = false; }
     std::string console(const char* text, DebugGroup group) {
         std::string heard;
         auto listening = platform::listenToLog([&](const platform::LogLine& line) { heard = line.text; });
         DebugUtils::log(text, group);
         return heard;
     }
-    std::filesystem::path folder = testing::TempDir() + "log" + std::to_string(::getpid());
+    TemporaryFolder folder;
 };
 
 TEST_F(DebugUtilsTest, WritesWhatIsSwitchedOn) {

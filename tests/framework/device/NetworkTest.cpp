@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <map>
-#include <unistd.h>
 
 #include "framework/device/NetworkUtils.h"
 #include "framework/device/PictureLoader.h"
 #include "platform/data/Resources.h"
 #include "tests/support/LoopbackServer.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace framework;
 
@@ -21,7 +21,7 @@ TEST(NetworkUtils, HidesWhatNoLogMayHold) {
 }
 
 TEST(PictureLoader, TakesOnlyWholePictures) {
-    std::filesystem::path folder = testing::TempDir() + "pictures" + std::to_string(::getpid());
+    TemporaryFolder folder;
     platform::writeFile(folder / "half.png", "\x89PNG\r\n");
     platform::writePng(folder / "whole.png", platform::Pixels(3, 2));
     std::string png = *platform::readFile(folder / "whole.png");
@@ -64,7 +64,6 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
         }
         EXPECT_EQ(answers, 1);
     }
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "framework/device/SoundManager.h"
 #include "platform/data/Resources.h"
 #include "platform/data/Rng.h"
 #include "platform/scene/World.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace framework;
 using namespace platform;
@@ -21,7 +21,6 @@ struct SoundManagerTest : testing::Test {
         }
         manager.initialize();
     }
-    ~SoundManagerTest() override { std::filesystem::remove_all(folder); }
 
     // A WAV file of a second.
     static std::string silence() {
@@ -44,7 +43,7 @@ struct SoundManagerTest : testing::Test {
         for (float time = 0; time < seconds; time += frame) world.step(frame);
     }
 
-    std::filesystem::path folder = testing::TempDir() + "sounds" + std::to_string(::getpid());
+    TemporaryFolder folder;
     World world;
     Audio& audio = world.root().add<Audio>(folder, Audio::Output::Nowhere);
     SoundManager& manager = world.root().add<SoundManager>();

@@ -28,7 +28,7 @@ protected:
         return core;
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(platform::assetsFolder());
+    std::unique_ptr<platform::Program> _program = platform::Program::headless();
     GameController* _controller = nullptr;
 };
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "platform/data/Resources.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -11,8 +11,7 @@ namespace fs = std::filesystem;
 
 class ResourcesTest : public testing::Test {
 protected:
-    fs::path folder = fs::path(testing::TempDir()) / ("resources" + std::to_string(getpid()));
-    ~ResourcesTest() override { fs::remove_all(folder); }
+    TemporaryFolder folder;
 };
 
 TEST_F(ResourcesTest, AreFoundByPathsWithoutAnEnding) {

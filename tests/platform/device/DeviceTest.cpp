@@ -8,6 +8,7 @@
 #include "platform/data/Resources.h"
 #include "platform/device/Device.h"
 #include "platform/scene/World.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -16,12 +17,7 @@ namespace fs = std::filesystem;
 
 class DeviceTest : public testing::Test {
 protected:
-    fs::path folder = fs::path(testing::TempDir()) /
-                      (std::string("device ") + testing::UnitTest::GetInstance()->current_test_info()->name() + ' ' +
-                       std::to_string(getpid()));
-
-    void SetUp() override { fs::create_directories(folder); }
-    void TearDown() override { fs::remove_all(folder); }
+    TemporaryFolder folder;
 };
 
 TEST_F(DeviceTest, RemembersPreferencesBetweenRuns) {

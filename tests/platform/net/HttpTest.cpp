@@ -1,12 +1,12 @@
 #include <atomic>
 #include <cstdio>
-#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <map>
 
 #include "platform/net/Http.h"
 #include "tests/support/LoopbackServer.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -210,9 +210,9 @@ TEST(Http, RefusesWhatItMustNotSend) {
 }
 
 TEST(Http, ChecksCertificates) {
-    std::string folder = testing::TempDir() + "certificate" + std::to_string(getpid());
+    TemporaryFolder folder;
     FILE* server =
-        popen(("mkdir -p '" + folder + "' && cd '" + folder +
+        popen(("cd '" + folder.string() +
                "' && openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -keyout key -out own"
                " 2>/dev/null && echo $$ && exec openssl s_server -accept 0 -www -key key -cert own 2>/dev/null")
                   .c_str(),
@@ -230,7 +230,6 @@ TEST(Http, ChecksCertificates) {
     EXPECT_EQ(call.body(), "");
     kill(process, SIGKILL);
     pclose(server);
-    std::filesystem::remove_all(folder);
 }
 
 TEST(Http, EndsWithItsOwners) {

@@ -47,15 +47,8 @@ ClipPointer clip() {
 }
 
 struct CallbacksTest : testing::Test {
-    std::vector<std::string> options{"test",   "--headless", "--frames", "1",
-                                     "--size", "400x800",    "--assets", assetsFolder()};
-    std::vector<char*> argv = [&] {
-        std::vector<char*> all;
-        for (std::string& option : options) all.push_back(option.data());
-        return all;
-    }();
-    Program program{{.name = "test"}, int(argv.size()), argv.data()};
-    World& world = program.world();
+    std::unique_ptr<Program> program = Program::headless({"--frames", "1", "--size", "400x800"});
+    World& world = program->world();
     std::function<void()> act;
     std::vector<Connection> connections;
     Handle<Object> stage, actor;
@@ -103,7 +96,7 @@ TEST_F(CallbacksTest, MayEndWhateverCalledThem) {
              auto& list = get<ScrollList>("List");
              list.setRows({[] { return 100; }, [](int) { return 30.f; },
                            [this, &list](int) -> Object& {
-                               Object& cell = list.cellFor(program.scenes().get("cell"));
+                               Object& cell = list.cellFor(program->scenes().get("cell"));
                                call();
                                return cell;
                            }});
@@ -159,8 +152,8 @@ TEST_F(CallbacksTest, MayEndWhateverCalledThem) {
          }},
         {"throw", [] { throw std::runtime_error("meant to"); }},
     };
-    program.scenes().parse("cell", R"({"Element": {"sizeDelta": [100, 30]}})");
-    Template document = program.scenes().parse("stage", scene);
+    program->scenes().parse("cell", R"({"Element": {"sizeDelta": [100, 30]}})");
+    Template document = program->scenes().parse("stage", scene);
     for (const auto& [kind, listen] : kinds)
         for (const auto& [action, act] : actions) {
             SCOPED_TRACE(std::string(kind) + ": " + action);

@@ -1,6 +1,5 @@
 #include <fstream>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "platform/input/Gestures.h"
 #include "platform/input/Input.h"
@@ -8,22 +7,18 @@
 #include "platform/program/Program.h"
 #include "platform/program/Viewer.h"
 #include "platform/ui/Label.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace platform;
 
 namespace {
 
 struct ProgramTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("scene-" + std::to_string(getpid()));
-
-    ProgramTest() { std::filesystem::create_directories(folder); }
-    ~ProgramTest() override { std::filesystem::remove_all(folder); }
+    TemporaryFolder folder;
 
     std::unique_ptr<Program> start(std::vector<std::string> options) {
-        options.insert(options.begin(), {"test", "--headless", "--assets", assetsFolder(), "--data", folder / "data"});
-        std::vector<char*> argv;
-        for (std::string& option : options) argv.push_back(option.data());
-        return std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
+        options.insert(options.begin(), {"--data", folder / "data"});
+        return Program::headless(std::move(options));
     }
     std::string script(std::string_view text) {
         std::ofstream(folder / "script") << text;

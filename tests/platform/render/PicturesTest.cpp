@@ -31,7 +31,7 @@ TEST_F(PicturesTest, AnSvgIsDrawnAtTheSizeThatIsNeeded) {
     graphics->releaseUnused();
     EXPECT_EQ(pixelsOf(white, 0.9f), 90);
 
-    assets.put("pictures/glow.svg", "<svg width='40' height='40' data-soft='true'/>");
+    put("pictures/glow.svg", "<svg width='40' height='40' data-soft='true'/>");
     const Picture* glow = pictures.find("glow");
     for (float density : {0.1f, 1.0f, 8.0f}) EXPECT_EQ(pixelsOf(glow, density), 40) << "soft light is drawn once";
 }
@@ -57,8 +57,8 @@ TEST_F(PicturesTest, FilesMayChangeWhileTheyAreShown) {
     const Picture* white = pictures.find("white");
     EXPECT_FALSE(pictures.find("late"));
     pictures.patch(*white, 1);
-    assets.put("pictures/white.svg", "<svg width='50' height='20'/>");
-    assets.put("pictures/late.svg", "<svg width='50' height='20'/>");
+    put("pictures/white.svg", "<svg width='50' height='20'/>");
+    put("pictures/late.svg", "<svg width='50' height='20'/>");
     graphics->reload();
     EXPECT_EQ(white->size(), (Vec2{50, 20}));
     EXPECT_EQ(pixelsOf(white, 1), 50);
@@ -66,21 +66,21 @@ TEST_F(PicturesTest, FilesMayChangeWhileTheyAreShown) {
 }
 
 TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
-    assets.put("pictures/torn.png", "\x89PNG\r\n\x1a\n and nothing more");
-    assets.put("pictures/sizeless.svg", "<svg><rect/></svg>");
-    assets.put("pictures/icons/shadow.svg", "<svg width='9' height='9'>\n<rect filter='url(#soft)'/></svg>");
+    put("pictures/torn.png", "\x89PNG\r\n\x1a\n and nothing more");
+    put("pictures/sizeless.svg", "<svg><rect/></svg>");
+    put("pictures/icons/shadow.svg", "<svg width='9' height='9'>\n<rect filter='url(#soft)'/></svg>");
     Pictures& pictures = start().pictures();
     EXPECT_FALSE(pictures.find("torn"));
     EXPECT_FALSE(pictures.find("sizeless"));
     EXPECT_FALSE(pictures.find("nowhere"));
     EXPECT_FALSE(decodePicture(""));
-    EXPECT_THAT(checkPictures(assets.path / "pictures"),
+    EXPECT_THAT(checkPictures(assets / "pictures"),
                 testing::ElementsAre("icons/shadow.svg: line 2, <rect>: 'filter' is dropped",
                                      "sizeless.svg: says no width and height", "torn.png: is no picture"));
 }
 
 TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
-    std::filesystem::path file = assets.path / "drawn";
+    std::filesystem::path file = assets / "drawn";
     std::uint64_t small = PictureCache::key("<svg/>", 2, 1), large = PictureCache::key("<svg/>", 20, 10);
     Pixels pixels(2, 1);
     pixels.words = {0xFF112233, 0x80445566};
@@ -96,7 +96,7 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     EXPECT_TRUE(healed.find(small));
     EXPECT_TRUE(healed.find(large));
 
-    assets.put("drawn", "something else");
+    put("drawn", "something else");
     EXPECT_FALSE(PictureCache(file).find(small));
 }
 

@@ -100,7 +100,7 @@ TEST_F(TextLayoutTest, LettersComeFromTheFirstFontThatHasThem) {
 }
 
 TEST_F(TextLayoutTest, AFontThatIsNotInstalledIsAnError) {
-    assets.put("fonts.json", R"({"folders": ["/nowhere"], "fonts": {"text": {"regular": ["none.ttf"]}}})");
+    put("fonts.json", R"({"folders": ["/nowhere"], "fonts": {"text": {"regular": ["none.ttf"]}}})");
     EXPECT_THROW(start(), std::runtime_error);
 }
 

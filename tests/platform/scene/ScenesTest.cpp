@@ -1,9 +1,9 @@
 #include <fstream>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/Scenes.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace demo {
 
@@ -39,7 +39,7 @@ BOOST_DESCRIBE_STRUCT(Popup, (), (title, stars, star, close, pick, mark))
 const Type& typeOf(const Popup*) { return record<Popup>("Popup"); }
 
 struct ScenesTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("scene-" + std::to_string(getpid()));
+    TemporaryFolder folder;
     World world;
     Scenes& scenes = world.root().add<Scenes>(Resources(folder));
 
@@ -47,7 +47,6 @@ struct ScenesTest : testing::Test {
         scenes.know<Label, Button, Popup>();
         write("names", R"({"ink": "#102030", "big": 40, "alert": "$ink" /* the same */})");
     }
-    ~ScenesTest() override { std::filesystem::remove_all(folder); }
 
     void write(const std::string& name, std::string_view text) {
         auto file = folder / (name + ".json");

@@ -5,6 +5,7 @@
 #include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Localization.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -159,12 +160,12 @@ TEST_F(LayoutTest, ALabelFollowsTheLanguage) {
 TEST_F(LayoutTest, ALabelShowsItsTextAndItsCursor) {
     Label& label = add<Label>(canvas, {100, 600}, {500, 100});
     label.style.size = 60;
-    std::filesystem::path file = testing::TempDir() + "label" + std::to_string(getpid()) + ".png";
+    TemporaryFolder folder;
+    std::filesystem::path file = folder / "label.png";
     auto lit = [&] {
         frame();
         graphics.save(file);
         Pixels shot = *decodePicture(*readFile(file));
-        std::filesystem::remove(file);
         return std::ranges::count_if(shot.words, [](std::uint32_t word) { return (word & 0xFF) > 0x20; });
     };
     auto nothing = lit();

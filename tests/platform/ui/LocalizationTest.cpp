@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "platform/device/Device.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Localization.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -63,7 +63,7 @@ TEST(Localization, ImportsAllOrNothingAndTellsOfChanges) {
 }
 
 TEST(Localization, RemembersTheLanguage) {
-    std::filesystem::path folder = testing::TempDir() + "language" + std::to_string(getpid());
+    TemporaryFolder folder;
     for (const char* before : {"English", "Spanish"}) {
         platform::World world;
         world.root().add<platform::Device>(folder).preferences.get("nothing");
@@ -73,7 +73,6 @@ TEST(Localization, RemembersTheLanguage) {
         }
         texts.setLanguage("Spanish");
     }
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

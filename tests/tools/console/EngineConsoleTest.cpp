@@ -1,10 +1,9 @@
-#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 #include <regex>
-#include <unistd.h>
 
+#include "tests/support/TemporaryFolder.h"
 #include "tools/console/EngineConsole.h"
 
 namespace tools {
@@ -52,7 +51,8 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
 
 // Scripts read these answers.
 TEST_F(EngineConsoleTest, TellsWhatHappensOnADrawnBoard) {
-    const std::string file = testing::TempDir() + "a drawing " + std::to_string(getpid()) + ".txt";
+    const TemporaryFolder folder;
+    const std::string file = folder / "drawing.txt";
     platform::writeFile(file, "moves 9\ngoal score 900\nrepaint no\nboard\n B_ B- G\n s2 O B\n");
     const std::pair<std::string, std::string> exchange[] = {
         {"random 1", "{}"},
@@ -82,7 +82,6 @@ TEST_F(EngineConsoleTest, TellsWhatHappensOnADrawnBoard) {
         {"target", R"({"score":110,"moves":8,"stars":0,"goals":[{"type":"SCORE","need":900,"collected":110}]})"},
     };
     for (const auto& [line, answer] : exchange) EXPECT_EQ(console.answer(line), answer) << line;
-    std::filesystem::remove(file);
 }
 
 TEST_F(EngineConsoleTest, ABadLineChangesNothing) {

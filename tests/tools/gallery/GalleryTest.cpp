@@ -1,10 +1,10 @@
 #include <fstream>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "platform/program/Check.h"
 #include "platform/program/Program.h"
 #include "platform/ui/Slider.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tools/gallery/FormDemo.h"
 #include "tools/gallery/Gallery.h"
 
@@ -13,10 +13,7 @@ namespace {
 using namespace platform;
 
 std::unique_ptr<Program> start(std::vector<std::string> options) {
-    options.insert(options.begin(), {"test", "--headless", "--assets", assetsFolder()});
-    std::vector<char*> argv;
-    for (std::string& option : options) argv.push_back(option.data());
-    auto program = std::make_unique<Program>(ProgramSettings{.name = "test"}, int(argv.size()), argv.data());
+    auto program = Program::headless(std::move(options));
     tools::knowAll(program->scenes());
     return program;
 }
@@ -27,7 +24,8 @@ TEST(Assets, DocumentsAndPicturesAreSound) {
 
 // A player opens a popup over a button, closes it, drags and pinches. What begins on the interface is no gesture.
 TEST(Gallery, FingersDoWhatTheyShould) {
-    auto script = std::filesystem::path(testing::TempDir()) / ("gallery" + std::to_string(getpid()));
+    TemporaryFolder folder;
+    auto script = folder / "script";
     std::ofstream(script) << R"(
         tap Interface/Open
         wait for Popup/Panel
@@ -60,12 +58,12 @@ TEST(Gallery, FingersDoWhatTheyShould) {
     EXPECT_THAT(events, testing::ElementsAre("clicked", "opened", "closed", "TouchStart", "TouchDown", "SwipeStart",
                                              "Swipe", "SwipeEnd", "TouchUp", "TouchStart", "TouchDown",
                                              "TouchStart2Fingers", "PinchOut", "PinchEnd"));
-    std::filesystem::remove(script);
 }
 
 // A player fills in the form, in another language.
 TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
-    auto script = std::filesystem::path(testing::TempDir()) / ("form" + std::to_string(getpid()));
+    TemporaryFolder folder;
+    auto script = folder / "script";
     std::ofstream(script) << R"(
         tap Languages/Russian
         tap Name/Field
@@ -85,12 +83,12 @@ TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
     EXPECT_EQ(root.child("Pages/Form/Notes/Rows/Done/Text")->get<Label>()->text, "Готово");
     EXPECT_THAT(root.find<tools::FormDemo>()->lines(),
                 testing::ElementsAre("name Anna", "agree yes", "tens 2", "units 9", "music 9", "done"));
-    std::filesystem::remove(script);
 }
 
 // A bar only shows how far something has come.
 TEST(Gallery, AFingerMovesTheSliderButNoBar) {
-    auto script = std::filesystem::path(testing::TempDir()) / ("values" + std::to_string(getpid()));
+    TemporaryFolder folder;
+    auto script = folder / "script";
     std::ofstream(script) << "tap Values/Slider\ntap Values/Bar\n";
     auto program = start({"--input", script});
     program->scenes().create("gallery/Gallery").find<tools::Gallery>()->open("Controls");
@@ -98,7 +96,6 @@ TEST(Gallery, AFingerMovesTheSliderButNoBar) {
     std::vector<float> values;
     for (const Slider* slider : program->world().root().findAll<Slider>()) values.push_back(slider->value);
     EXPECT_THAT(values, testing::ElementsAre(testing::FloatNear(0.5f, 0.01f), 0.7f));
-    std::filesystem::remove(script);
 }
 
 }  // namespace

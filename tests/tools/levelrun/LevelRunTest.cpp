@@ -1,6 +1,6 @@
-#include "tools/levelrun/LevelRun.h"
-
 #include <gtest/gtest.h>
+
+#include "tools/levelrun/LevelRun.h"
 
 namespace tools {
 namespace {
@@ -10,7 +10,7 @@ TEST(LevelRun, PlaysEveryLevelToItsEndAndTheNextAsIfNothingHadHappened) {
     const platform::Resources resources(platform::assetsFolder());
     HeadlessTable table;
     LevelRun run(resources, 1, table.table());
-    for (int level = 1; engine::LoaderLevelDataFromResource(resources).LoadTarget(level); ++level) {
+    for (int level = 1; engine::LoaderLevelDataFromResource(resources).hasLevel(level); ++level) {
         run.play(level);
         run.disturb(level, 1000);
     }

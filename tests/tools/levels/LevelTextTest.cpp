@@ -1,11 +1,11 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tools/levels/LevelText.h"
 
 namespace tools {
@@ -110,7 +110,7 @@ TEST(LevelText, NamesTheLineOfAMistake) {
 
 // With those of another board the level could not even be opened.
 TEST(LevelText, StartPositionsLiveAsLongAsTheirBoard) {
-    const std::filesystem::path folder = testing::TempDir() + "level_text_seeds_" + std::to_string(getpid());
+    const TemporaryFolder folder;
     auto build = [&](const std::string& text) {
         return writeLevel(readLevelText(text + "\nboard\n. . . .\ns s s s\n. B@ . .\n. . . .", 1, ""), folder);
     };
@@ -122,7 +122,6 @@ TEST(LevelText, StartPositionsLiveAsLongAsTheirBoard) {
     EXPECT_TRUE(std::filesystem::exists(seed));
     EXPECT_FALSE(build("moves 12\nstars 10 20 30\ngoal red 3\ncolours red blue green"));
     EXPECT_FALSE(std::filesystem::exists(seed));
-    std::filesystem::remove_all(folder);
 }
 
 TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "../server/FakeAdminServer.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tools/levels/LevelText.h"
 #include "tools/seedgen/job/TestGenerator.h"
 
@@ -17,12 +18,10 @@ using testing::HasSubstr;
 class JobTest : public testing::Test {
 protected:
     JobTest() {
-        fs::remove_all(folder);
         server.level = readLevelText(
             "moves 3\ngoal score 900\ncolours blue green orange red\nboard\n. . . .\n. . . .\n. . . .\n. . . .\n", 12,
             "test");
     }
-    ~JobTest() override { fs::remove_all(folder); }
 
     void write(const std::string& file, const std::string& text) { platform::writeFile(folder / file, text); }
     std::string read(const fs::path& file) { return platform::readFile(folder / file).value_or(""); }
@@ -59,7 +58,7 @@ protected:
     }
 
     platform::Resources resources{platform::assetsFolder()};
-    fs::path folder = fs::path(testing::TempDir()) / ("seedjob" + std::to_string(getpid()));
+    TemporaryFolder folder;
     FakeAdminServer server;
 };
 
@@ -94,7 +93,6 @@ TEST_F(JobTest, WritesSeedsAndStatistics) {
 }
 
 TEST_F(JobTest, AJobThatCannotGoOnFails) {
-    fs::create_directories(folder);
     EXPECT_FALSE(run(1)) << "there is no config.txt";
     for (const char* config : {"", "{", R"({"levelId":999,"numberSeeds":1})",
                                R"({"levelId":1,"numberSeeds":1,"balance":[{"colourBalance":[-1]}]})"}) {
@@ -195,7 +193,6 @@ TEST_F(JobTest, ALevelIsTriedWhileItsToolGoesOn) {
     platform::World world;
     auto& runner = world.root().add<StackCoroutine>(RunnerSettings{.resources = &resources, .folder = &output});
     auto& job = world.root().add<TestGeneratoNT>(resources, output, runner, false);
-    fs::create_directories(folder);
     job.startTestLevelConfig(server.level, false);
     job.stopTestLevelConfig();
     for (int i = 0; i < 500; ++i) world.step(0);

@@ -1,7 +1,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
+#include "tests/support/TemporaryFolder.h"
 #include "tools/levels/LevelText.h"
 #include "tools/seedgen/job/LevelJudge.h"
 
@@ -21,7 +21,6 @@ protected:
         draw(1, "moves 3\ngoal score 60\n");
         draw(2, "moves 1\ngoal score 999999\n");
     }
-    ~LevelJudgeTest() override { fs::remove_all(folder); }
 
     fs::path seed(int level, int number) {
         return folder / "GameData" / ("lv" + std::to_string(level)) / "seeds" / (std::to_string(number) + ".txt");
@@ -46,7 +45,7 @@ protected:
         return !console.hasComplained();
     }
 
-    fs::path folder = fs::path(testing::TempDir()) / ("leveljudge" + std::to_string(getpid()));
+    TemporaryFolder folder;
     platform::Resources resources{folder};
 };
 

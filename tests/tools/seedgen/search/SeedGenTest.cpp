@@ -5,6 +5,7 @@
 #include <sys/resource.h>
 
 #include "platform/data/Json.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tools/levels/LevelText.h"
 #include "tools/seedgen/search/LTMemento.h"
 #include "tools/seedgen/search/SeedGen.h"
@@ -19,8 +20,6 @@ using testing::StartsWith;
 
 class SeedGenTest : public testing::Test {
 protected:
-    ~SeedGenTest() override { fs::remove_all(folder); }
-
     static LevelConfig level(int moves, const std::string& goal = "score 1500") {
         return readLevelText("moves " + std::to_string(moves) + "\ncolours blue green orange red\nrepaint no\ngoal " +
                                  goal + "\nboard\n. . . . .\n. . . . .\n. . . . .\n. . . . .\n. . . . .\n",
@@ -35,14 +34,13 @@ protected:
 
     platform::Resources resources{platform::assetsFolder()};
     std::shared_ptr<const RuleSet> rules = RuleSet::load(resources);
-    fs::path folder = fs::path(testing::TempDir()) / ("seedgen" + std::to_string(getpid()));
+    TemporaryFolder folder;
     JobFolder job{folder};
 };
 
 std::string text(const fs::path& file) { return platform::readFile(file).value_or("there is no " + file.string()); }
 
 TEST_F(SeedGenTest, LostBeforeTheFirstMove) {
-    fs::create_directories(folder);
     auto seedGen = generator(false, &job);
     seedGen->loadLevelConfig(level(0), 1, 7);
     EXPECT_FALSE(seedGen->stemGenerator());
@@ -97,7 +95,6 @@ TEST_F(SeedGenTest, AStoredSeedIsJudgedLikeAFreshOne) {
 }
 
 TEST_F(SeedGenTest, EveryBranchHasItsPackAndItsTrace) {
-    fs::create_directories(folder);
     auto seedGen = generator(true, &job);
     seedGen->loadLevelConfig(level(4), 3, 7);
     seedGen->startStreamGenerator();
@@ -183,7 +180,6 @@ TEST_F(SeedGenTest, ADamagedPackIsRefused) {
 }
 
 TEST_F(SeedGenTest, ARunDoesNotDependOnWhatWentBefore) {
-    fs::create_directories(folder);
     auto packs = [&](SeedGen& seedGen) {
         seedGen.loadLevelConfig(level(4), 2, 99);
         const std::vector<ElementConfig> start = seedGen.seedConfig().primaryField;

@@ -73,7 +73,7 @@ private:
         return _game->inputCamera->toScreen(platform::Vec3(_game->getCoordWorldPosition(cell)));
     }
 
-    std::unique_ptr<platform::Program> _program = platform::Program::headless(platform::assetsFolder());
+    std::unique_ptr<platform::Program> _program = platform::Program::headless();
     Object* _scene = nullptr;
     level::GameController* _game = nullptr;
     platform::Rng _rng{5};
