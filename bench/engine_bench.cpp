@@ -13,7 +13,7 @@
 
 #include "engine/core/CoreConfigurator.h"
 #include "platform/data/Number.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 namespace {
 

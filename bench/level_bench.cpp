@@ -9,7 +9,7 @@
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
 #include "tests/support/Allocations.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/tests/game/LevelDesk.h"
 
 namespace {

@@ -3,22 +3,26 @@
 # Each room has a view, a folder in the build tree that holds nothing but a link to the room at its
 # place in the tree. The view is the room's only include path, so that "engine/core/CoreLoop.h" is
 # found by those who link engine_core, and by nobody else.
+#
+# Whoever uses a room sees what it USES as well. What it names under PRIVATE_USES stays its own affair, and must
+# not be included by its headers. A source whose name begins with a small letter is a program's main, not the room's.
 
 function(room folder)
-    cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;LIBRARIES")
+    cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;PRIVATE_USES;LIBRARIES;PRIVATE_LIBRARIES")
     string(REPLACE "/" "_" name ${folder})
     set(view ${PROJECT_BINARY_DIR}/rooms/${name})
     cmake_path(GET folder PARENT_PATH parent)
     file(MAKE_DIRECTORY ${view}/${parent})
     file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${folder} ${view}/${folder} SYMBOLIC)
 
-    file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+    file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/[A-Z]*.cpp)
     string(REPLACE "/" "_" uses "${ROOM_USES}")
+    string(REPLACE "/" "_" private_uses "${ROOM_PRIVATE_USES}")
     if(sources)
         add_library(${name} STATIC ${sources})
         target_precompile_headers(${name} REUSE_FROM headers)
         target_include_directories(${name} PUBLIC ${view})
-        target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES})
+        target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES} PRIVATE ${private_uses} ${ROOM_PRIVATE_LIBRARIES})
     else()
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${view})

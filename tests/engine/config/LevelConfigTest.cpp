@@ -4,7 +4,7 @@
 #include "engine/config/LevelCheck.h"
 #include "engine/config/LevelConfig.h"
 #include "platform/data/Json.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 namespace engine {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/core/CoreConfigurator.h"
 #include "platform/data/Json.h"
 #include "platform/data/Rng.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 // Documents also come from tools and from a server. Whatever arrives ends in a document that can be played or in an
 // error, never in a crash. SPOILT_DOCUMENTS sets how many are tried; a long run belongs under the sanitizers.

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/core/CoreConfigurator.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 namespace engine {
 

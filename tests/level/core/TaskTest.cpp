@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tools/levelrun/HeadlessPresentation.h"
+#include "tools/soak/level/HeadlessPresentation.h"
 
 namespace level {
 namespace {

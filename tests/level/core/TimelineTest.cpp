@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "level/core/EntityLabels.h"
-#include "tools/levelrun/HeadlessPresentation.h"
+#include "tools/soak/level/HeadlessPresentation.h"
 
 namespace level {
 namespace {

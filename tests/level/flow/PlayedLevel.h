@@ -4,7 +4,7 @@
 
 #include "../../engine/core/Game.h"
 #include "level/flow/GameProxy.h"
-#include "tools/levelrun/HeadlessPresentation.h"
+#include "tools/soak/level/HeadlessPresentation.h"
 
 namespace level {
 

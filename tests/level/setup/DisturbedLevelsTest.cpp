@@ -1,5 +1,5 @@
 #include "Field.h"
-#include "tools/levelrun/LevelRun.h"
+#include "tools/soak/level/LevelRun.h"
 
 namespace level {
 namespace {

@@ -5,7 +5,7 @@
 #include "level/presentation/Backdrop.h"
 #include "level/presentation/ElementAnimations.h"
 #include "level/presentation/PoolConfigurator.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 // What a player sees of a level, with its real templates and on boards as they are drawn.
 namespace level {

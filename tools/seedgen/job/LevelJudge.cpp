@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <optional>
 
-#include "tools/playtest/LevelPlayer.h"
+#include "tools/levels/bots/LevelPlayer.h"
 
 namespace tools {
 

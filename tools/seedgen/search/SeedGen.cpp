@@ -2,7 +2,7 @@
 
 #include "engine/refill/ServiceGeneratePrimaryField.h"
 #include "platform/data/Json.h"
-#include "tools/playtest/LevelPlayer.h"
+#include "tools/levels/bots/LevelPlayer.h"
 #include "tools/seedgen/search/LTMemento.h"
 
 namespace tools {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/CoreConfigurator.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/bot/BotConfiguration.h"
 #include "tools/seedgen/bot/SGStepMatch.h"
 #include "tools/seedgen/bot/StepHeuristics.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/CoreConfigurator.h"
 #include "engine/powers/ServiceDeletionMatches.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/history/GameTraking.h"
 #include "tools/seedgen/history/LevelStatistics.h"
 

@@ -4,7 +4,7 @@
 
 #include "../server/FakeAdminServer.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/job/TestGenerator.h"
 
 namespace tools {

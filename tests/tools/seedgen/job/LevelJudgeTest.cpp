@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/TemporaryFolder.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/job/LevelJudge.h"
 
 namespace tools {

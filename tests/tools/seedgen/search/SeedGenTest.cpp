@@ -6,7 +6,7 @@
 
 #include "platform/data/Json.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/search/LTMemento.h"
 #include "tools/seedgen/search/SeedGen.h"
 

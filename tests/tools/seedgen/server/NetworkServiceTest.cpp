@@ -3,7 +3,7 @@
 
 #include "FakeAdminServer.h"
 #include "platform/scene/World.h"
-#include "tools/levels/LevelText.h"
+#include "tools/levels/text/LevelText.h"
 
 namespace tools {
 namespace {

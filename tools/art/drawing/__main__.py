@@ -1,0 +1,29 @@
+"""Draws the pictures of a level anew: python3 tools/art/drawing
+
+Each module draws one kind. What they share is in shapes.py, and how jewels and stones are cut in facets.py. Look at
+what has changed with "picture_sheet" and in the game.
+"""
+
+from pathlib import Path
+
+import board
+import frames
+import jewels
+import pieces
+import powerups
+import scenery
+import sparks
+
+ASSETS = Path(__file__).parents[3] / "assets"
+
+
+def write(folder, ending, drawn):
+    for name, one in drawn:
+        file = folder / (name + ending)
+        file.parent.mkdir(parents=True, exist_ok=True)
+        one.write(file)
+
+
+for module in (jewels, pieces, board, sparks, powerups, frames, scenery):
+    write(ASSETS / "pictures/level", ".svg", module.pictures())
+write(ASSETS / "meshes/level", ".json", board.meshes())

@@ -1,0 +1,19 @@
+#include "tools/scenes/all/Components.h"
+
+#include "framework/components/Components.h"
+#include "level/setup/Components.h"
+#include "tools/scenes/gallery/Gallery.h"
+#include "tools/tests/engineview/ScenarioView.h"
+#include "tools/tests/game/LevelDesk.h"
+
+namespace tools {
+
+void knowAll(platform::Scenes& scenes) {
+    framework::knowFramework(scenes);
+    level::knowLevel(scenes);
+    knowGallery(scenes);
+    knowGameTest(scenes);
+    scenes.know<ScenarioView>();
+}
+
+}  // namespace tools
