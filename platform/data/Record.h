@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <boost/describe.hpp>
+#include <boost/mp11.hpp>
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
@@ -13,9 +15,6 @@
 #include <type_traits>
 #include <utility>
 #include <vector>
-
-#include <boost/describe.hpp>
-#include <boost/mp11.hpp>
 
 #include "platform/data/FixedList.h"
 #include "platform/data/OrderedMap.h"
@@ -34,24 +33,26 @@ class JsonReader;
 struct Type;
 
 enum class Kind : std::uint8_t {
-    Flag,         // bool
-    Integer,      // 8 to 64 bits, signed or not
-    Real,         // float or double
-    Text,         // std::string
-    Choice,       // an enumeration
-    Record,       // a described struct
-    List,         // std::vector, FixedList, or std::array where the count is fixed
-    Map,          // OrderedMap
-    Optional,     // std::optional or std::unique_ptr: a list of none or one
-    Custom,       // a kind that another floor adds
+    Flag,      // bool
+    Integer,   // 8 to 64 bits, signed or not
+    Real,      // float or double
+    Text,      // std::string
+    Choice,    // an enumeration
+    Record,    // a described struct
+    List,      // std::vector, FixedList, or std::array where the count is fixed
+    Map,       // OrderedMap
+    Optional,  // std::optional or std::unique_ptr: a list of none or one
+    Custom,    // a kind that another floor adds
 };
 
 // Marks of a field.
 enum Mark : std::uint8_t {
     Plain = 0,
-    ReadOnly = 1,   // written, never read back
-    NotStored = 2,  // neither written nor read
-    Secret = 4,     // hidden wherever a record is shown or logged
+    ReadOnly = 1,        // written, never read back
+    NotStored = 2,       // neither written nor read
+    Secret = 4,          // hidden wherever a record is shown or logged
+    PrimaryKey = 8,      // finds the record's row in a database; several fields may make one key
+    AutoIncrement = 16,  // with PrimaryKey: the database numbers the rows, and never uses a number twice
 };
 
 struct Field {
@@ -74,16 +75,16 @@ struct Choice {
 // What lists, maps and optionals have in common: items of one type in an order.
 struct Items {
     const Type& (*type)();
-    const Type& (*keyType)() = nullptr;                              // maps only
+    const Type& (*keyType)() = nullptr;  // maps only
     std::size_t (*size)(const void* list);
     const void* (*at)(const void* list, std::size_t index);
     const void* (*keyAt)(const void* list, std::size_t index) = nullptr;  // maps only
     // Appends an item as it is created and returns it. A fixed list has no room for more than `fixed`.
     void* (*add)(void* list) = nullptr;
-    void* (*addUnder)(void* list, const void* key) = nullptr;       // maps only; finds the key's item if it is there
-    void (*clear)(void* list);                                       // a fixed list gets its items as they are created
-    std::size_t fixed = 0;                                           // how many items a fixed list has; 0: any number
-    std::size_t most = std::size_t(-1);                              // how many a list has room for
+    void* (*addUnder)(void* list, const void* key) = nullptr;  // maps only; finds the key's item if it is there
+    void (*clear)(void* list);                                 // a fixed list gets its items as they are created
+    std::size_t fixed = 0;                                     // how many items a fixed list has; 0: any number
+    std::size_t most = std::size_t(-1);                        // how many a list has room for
 };
 
 // How a kind of another floor is read and written.
@@ -140,7 +141,7 @@ private:
     void* _memory;
 };
 
-std::int64_t integerAt(const Type& type, const void* value);   // flags, integers and choices
+std::int64_t integerAt(const Type& type, const void* value);  // flags, integers and choices
 void setIntegerAt(const Type& type, void* value, std::int64_t number);
 
 // Whether two values of a type hold the same, field by field. Fields that are not stored don't count.
@@ -156,14 +157,12 @@ bool same(const T& a, const T& b) {
 }
 
 template <class E>
-    requires std::is_enum_v<E>
-std::string_view nameOf(E value) {
+requires std::is_enum_v<E> std::string_view nameOf(E value) {
     return type<E>().nameOf(static_cast<std::int64_t>(value));
 }
 
 template <class E>
-    requires std::is_enum_v<E>
-std::optional<E> choice(std::string_view name) {
+requires std::is_enum_v<E> std::optional<E> choice(std::string_view name) {
     auto value = type<E>().valueOf(name);
     return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
 }
@@ -228,20 +227,19 @@ template <class K, class V>
 struct Sequence<OrderedMap<K, V>> {
     using List = OrderedMap<K, V>;
     static constexpr Kind kind = Kind::Map;
-    static constexpr Items items{
-        .type = &type<V>,
-        .keyType = &type<K>,
-        .size = [](const void* list) { return static_cast<const List*>(list)->size(); },
-        .at = [](const void* list, std::size_t i) -> const void* {
-            return &(static_cast<const List*>(list)->begin() + i)->second;
-        },
-        .keyAt = [](const void* list, std::size_t i) -> const void* {
-            return &(static_cast<const List*>(list)->begin() + i)->first;
-        },
-        .addUnder = [](void* list, const void* key) -> void* {
-            return &(*static_cast<List*>(list))[*static_cast<const K*>(key)];
-        },
-        .clear = [](void* list) { static_cast<List*>(list)->clear(); }};
+    static constexpr Items items{.type = &type<V>,
+                                 .keyType = &type<K>,
+                                 .size = [](const void* list) { return static_cast<const List*>(list)->size(); },
+                                 .at = [](const void* list, std::size_t i) -> const void* {
+                                     return &(static_cast<const List*>(list)->begin() + i)->second;
+                                 },
+                                 .keyAt = [](const void* list, std::size_t i) -> const void* {
+                                     return &(static_cast<const List*>(list)->begin() + i)->first;
+                                 },
+                                 .addUnder = [](void* list, const void* key) -> void* {
+                                     return &(*static_cast<List*>(list))[*static_cast<const K*>(key)];
+                                 },
+                                 .clear = [](void* list) { static_cast<List*>(list)->clear(); }};
 };
 
 template <class T>
@@ -269,7 +267,9 @@ struct Sequence<std::unique_ptr<T>> {
 };
 
 template <class T>
-concept HasItems = requires { Sequence<T>::kind; };
+concept HasItems = requires {
+    Sequence<T>::kind;
+};
 
 template <class T>
 Type builtIn() {
@@ -319,7 +319,8 @@ void addOperation(Type& type, std::string_view name) {
         {name, {&platform::type<std::remove_cvref_t<P>>...}, [](void* record, void* const* arguments) {
              [&]<std::size_t... I>(std::index_sequence<I...>) {
                  (static_cast<T*>(record)->*function)(*static_cast<std::remove_cvref_t<P>*>(arguments[I])...);
-             }(std::index_sequence_for<P...>());
+             }
+             (std::index_sequence_for<P...>());
              static_cast<void>(arguments);
          }});
 }
@@ -328,11 +329,10 @@ void addOperation(Type& type, std::string_view name) {
 template <class T, auto function, class C, class R, class... P>
 void addFunction(Type& type, std::string_view name, R (C::*)(P...) const) {
     if constexpr (sizeof...(P) == 0 && !std::is_void_v<R>)
-        type.fields.push_back({name, &platform::type<std::remove_cvref_t<R>>, 0, ReadOnly,
-                               [](const void* record, void* value) {
-                                   *static_cast<std::remove_cvref_t<R>*>(value) =
-                                       (static_cast<const T*>(record)->*function)();
-                               }});
+        type.fields.push_back(
+            {name, &platform::type<std::remove_cvref_t<R>>, 0, ReadOnly, [](const void* record, void* value) {
+                 *static_cast<std::remove_cvref_t<R>*>(value) = (static_cast<const T*>(record)->*function)();
+             }});
     else
         addOperation<T, function, P...>(type, name);
 }
@@ -345,7 +345,7 @@ template <class T>
 Type describe(std::string_view name, std::initializer_list<std::pair<std::string_view, int>> marks) {
     using namespace boost::describe;
     Type type = bare<T>(name, Kind::Record);
-    if constexpr (requires(T& record) { record.afterRead(); })
+    if constexpr (requires(T & record) { record.afterRead(); })
         type.afterRead = [](void* record) { static_cast<T*>(record)->afterRead(); };
     boost::mp11::mp_for_each<describe_members<T, mod_public | mod_inherited>>([&](auto member) {
         using M = typename MemberOf<std::remove_const_t<decltype(member.pointer)>>::type;
@@ -355,8 +355,7 @@ Type describe(std::string_view name, std::initializer_list<std::pair<std::string
         constexpr auto function = decltype(member)::pointer;
         addFunction<T, function>(type, member.name, function);
     });
-    for (const auto& [field, mark] : marks)
-        const_cast<Field*>(type.find(field))->marks |= std::uint8_t(mark);
+    for (const auto& [field, mark] : marks) const_cast<Field*>(type.find(field))->marks |= std::uint8_t(mark);
     return type;
 }
 
@@ -364,8 +363,9 @@ template <class E>
 Type describeChoices(std::string_view name) {
     Type type = bare<E>(name, Kind::Choice);
     type.isSigned = std::is_signed_v<std::underlying_type_t<E>>;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
-        [&](auto choice) { type.choices.push_back({choice.name, std::int64_t(choice.value)}); });
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto choice) {
+        type.choices.push_back({choice.name, std::int64_t(choice.value)});
+    });
     return type;
 }
 

@@ -4,7 +4,6 @@
 #include "framework/text/CustomConverters.h"
 #include "framework/text/Format.h"
 #include "framework/text/ProfileUtils.h"
-#include "framework/text/TextUtils.h"
 #include "platform/scene/Log.h"
 
 using framework::format;
@@ -54,12 +53,6 @@ TEST(CustomConverters, LoseNoSecondOfAMinute) {
         if (second >= 3600) expected = "1:" + expected;
         ASSERT_EQ(minutesToTimeString(float(second) / 60), expected);
     }
-}
-
-TEST(TextUtils, EncodesBase64) {
-    for (auto [text, encoded] :
-         {std::pair("", ""), {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xC3\xA9?", "w6k/"}})
-        EXPECT_EQ(framework::TextUtils::base64Encode(text), encoded);
 }
 
 TEST(ProfileUtils, TellsHowLongItTook) {

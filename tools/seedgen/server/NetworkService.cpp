@@ -1,7 +1,7 @@
 #include "tools/seedgen/server/NetworkService.h"
 
 #include "engine/config/LevelCheck.h"
-#include "framework/text/TextUtils.h"
+#include "platform/data/Base64.h"
 #include "platform/data/Json.h"
 #include "platform/scene/World.h"
 
@@ -38,8 +38,7 @@ std::string numbered(const char* path, int number) { return path + std::to_strin
 }  // namespace
 
 NetworkService::NetworkService(const AdminServer& server)
-    : _url(server.url),
-      _authorizationKey("Basic " + framework::TextUtils::base64Encode(server.user + ":" + server.password)) {
+    : _url(server.url), _authorizationKey("Basic " + platform::base64Encode(server.user + ":" + server.password)) {
     if (!isSafe(_url)) throw platform::DataError("the admin server has to be asked by https: " + _url);
 }
 
