@@ -133,6 +133,8 @@ void HttpCall::Transfer::send() {
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_WRITEFUNCTION, &Transfer::take);
     set(CURLOPT_WRITEDATA, this);
+    // When a connection that was kept closes unanswered, libcurl sends the request again, and it may arrive twice.
+    if (request.method == "POST") set(CURLOPT_FRESH_CONNECT, 1L), set(CURLOPT_FORBID_REUSE, 1L);
     if (request.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);
     } else if (request.method != "GET" || !request.body.empty()) {

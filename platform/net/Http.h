@@ -74,6 +74,7 @@ public:
 
     // Once a frame. Programs without frames may wait here until something happens.
     void update(std::chrono::milliseconds wait = {});
+    bool isBusy() const { return !_running.empty(); }  // a request is on its way
 
 private:
     friend struct HttpCall::Transfer;

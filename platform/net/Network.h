@@ -6,12 +6,13 @@
 namespace platform {
 
 // A program's requests, moved on once a frame. A component of the root.
+// In a repeatable world the frame waits for them: every answer is there in the frame after its request.
 class Network : public Component {
 public:
     Http http;
 
 protected:
-    void update() override { http.update(); }
+    void update() override;
 };
 
 }  // namespace platform

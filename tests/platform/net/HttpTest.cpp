@@ -5,6 +5,8 @@
 #include <map>
 
 #include "platform/net/Http.h"
+#include "platform/net/Network.h"
+#include "platform/scene/World.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -242,6 +244,30 @@ TEST(Http, EndsWithItsOwners) {
     http.reset();
     EXPECT_TRUE(kept.done());
     EXPECT_TRUE(kept.failed());
+}
+
+// On a kept connection that the server has closed meanwhile, it would be sent a second time.
+TEST(Http, NeverPostsOverAConnectionThatWasUsedBefore) {
+    LoopbackServer server([](const LoopbackServer::Guest& guest) {
+        guest.tell("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
+        guest.wait(1min);  // keeps the connection, and never reads from it again
+    });
+    platform::Http http;
+    finish(http, http.start({.url = server.url()}));
+    for (int i = 0; i < 2; ++i) {
+        const platform::HttpCall call = http.start(platform::HttpRequest::post(server.url(), {}));
+        finish(http, call);
+        EXPECT_EQ(call.body(), "ok") << call.error();
+    }
+}
+
+TEST(Network, ARepeatableFrameWaitsForTheAnswers) {
+    RudeServer server;
+    platform::World world;
+    world.isRepeatable = true;
+    const platform::HttpCall call = world.root().add<platform::Network>().http.start({.url = server.url("/slow")});
+    world.step(1.0f / 60);
+    EXPECT_EQ(call.body(), "slow!");
 }
 
 }  // namespace
