@@ -52,13 +52,53 @@ public:
 private:
     void element(const ElementConfig& design, const char* list, std::size_t index, const PVector2* sizeField);
     void tile(const TileConfig& tile, std::size_t index, PVector2 sizeField);
-    void play(const LevelConfig& level);
+    void palette(const PaletteConfig& palette);
+    void startField(const LevelConfig& level, const BoardLayout& layout);
+    void ways(const LevelConfig& level, const BoardLayout& layout);
+    void design(const LevelConfig& level, const BoardLayout& layout);
+    void goals(const LevelConfig& level, const BoardLayout& layout);
 
     std::string _path;
     std::vector<Fault> _faults;
 };
 
 bool isInside(PVector2 cell, PVector2 size) { return cell.i >= 0 && cell.i < size.i && cell.j >= 0 && cell.j < size.j; }
+
+bool isBlank(const ElementConfig& design) {
+    return design.color == 0 && design.power != TypePower::BOOSTER_SUPER &&
+           design.properties.back().typeElement == TypeElement::JEWEL;
+}
+
+// The cells in which the first fill leaves a jewel that nothing colours. Those that only a slide reaches may as well
+// stay empty, and are not among them.
+std::vector<PVector2> blankCells(const LevelConfig& level, const BoardLayout& layout) {
+    std::vector<const ElementConfig*> designs(std::size_t(layout.size()));
+    auto designAt = [&](int index) -> auto& { return designs[std::size_t(index)]; };
+    std::size_t fallen =
+        0;  // presets that leave their cell to another element and come to rest in one without a record
+    for (const auto& list : {level.getPresetElements(), level.getUnPresetElements()})
+        for (const ElementConfig* design : list) {
+            const ElementConfig* before = std::exchange(designAt(layout.indexOf(*design->position)), design);
+            fallen += before && before->preset && !design->preset;
+        }
+
+    std::vector<bool> isFed(designs.size());
+    auto isFixed = [](const ElementConfig* design) {
+        return design && design->preset && !design->properties.back().falling;
+    };
+    for (int index : layout.getInputTiles())
+        for (; index >= 0 && !isFed[std::size_t(index)] && !layout[index].isHidden() && !isFixed(designAt(index));
+             index = layout[index].fallsTo())
+            isFed[std::size_t(index)] = true;
+
+    std::vector<PVector2> blank, unnamed;
+    for (int index = 0; index < layout.size(); ++index) {
+        if (designAt(index) && isBlank(*designAt(index))) blank.push_back(layout.cellOf(index));
+        if (!designAt(index) && isFed[std::size_t(index)]) unnamed.push_back(layout.cellOf(index));
+    }
+    if (unnamed.size() > fallen) blank.insert(blank.end(), unnamed.begin(), unnamed.end());
+    return blank;
+}
 
 void Check::target(const Target& target) {
     if (!target.findSetting(TypeTrSetting::USER_SCORE))
@@ -67,6 +107,8 @@ void Check::target(const Target& target) {
         const TrSetting& setting = target.configuration[i];
         auto field = [&](const char* name) { return item("configuration", i) + name; };
         if (!isAmount(setting.needToCollected)) error(field(".needToCollected"), "an amount is 0 or more");
+        if (!setting.optional && setting.needToCollected == 0)
+            warn(field(".needToCollected"), "the goal is met before the first move");
         if (setting.type != TypeTrSetting::ELEMENT) continue;
         if (!setting.component) {
             warn(field(".component"), "it does not say what to collect");
@@ -74,8 +116,12 @@ void Check::target(const Target& target) {
         }
         int color = setting.component->colorCmp;
         if (color < 0 || color > maxColors) error(field(".component.colorCmp"), "a colour is 0 to 7");
-        if (target.findSettingByArgs(color, setting.component->typeElement) != &setting)
+        const TypeElement kind = setting.component->typeElement;
+        if (target.findSettingByArgs(color, kind) != &setting)
             warn(field(".component"), "another goal collects the same");
+        // A goal counts what leaves the board, and the jewel under a cover stays.
+        if (kind == TypeElement::LOCKED || kind == TypeElement::FREEZE)
+            warn(field(".component.typeElement"), "nothing counts locks and ice");
     }
 
     const TrLimitation& limit = target.limitation;
@@ -164,8 +210,8 @@ void Check::level(const LevelConfig& level) {
     PVector2 size = level.sizeField;
     if (size.i < 1 || size.i > maxSide || size.j < 1 || size.j > maxSide)
         return error("sizeField", "a board has 1 to " + std::to_string(maxSide) + " rows and columns");
-    if (level.paletteConfig.calcNumberActiveColors() == 0) error("paletteConfig.activeColors", "no colour is active");
 
+    palette(level.paletteConfig);
     in("levelTarget", [&] { target(level.levelTarget); });
     in("seedConfig", [&] { seed(level.seedConfig, &size); });
     for (std::size_t i = 0; i < level.levelDesign.size(); ++i) element(level.levelDesign[i], "levelDesign", i, &size);
@@ -179,16 +225,39 @@ void Check::level(const LevelConfig& level) {
     }
     for (std::size_t i = 0; i < level.pointSoughing.size(); ++i)
         if (!isInside(level.pointSoughing[i], size))
-            error(item("pointSoughing", i), text(level.pointSoughing[i]) + " lies outside the board");
+            warn(item("pointSoughing", i), text(level.pointSoughing[i]) + " lies outside the board and is left out");
+    if (!isSound()) return;
 
-    if (isSound()) play(level);
+    // What a player would stumble over on a board that is sound in itself.
+    const BoardLayout layout = level.createLayout();
+    if (level.typeField != TypeField::RECT) return warn("typeField", "only a RECT board can be played");
+    startField(level, layout);
+    ways(level, layout);
+    design(level, layout);
+    goals(level, layout);
 }
 
-// What a player would stumble over on a board that is sound in itself.
-void Check::play(const LevelConfig& level) {
-    BoardLayout layout = level.createLayout();
-    if (level.typeField != TypeField::RECT) return warn("typeField", "only a RECT board can be played");
+void Check::palette(const PaletteConfig& palette) {
+    const char* field = "paletteConfig.activeColors";
+    switch (palette.calcNumberActiveColors()) {
+        case 0: return error(field, "no colour is active");
+        case 1: return error(field, "with one colour a cascade never ends");
+        case 2: return warn(field, "with two colours a cascade hardly ends");
+        default: return;
+    }
+}
 
+void Check::startField(const LevelConfig& level, const BoardLayout& layout) {
+    const SeedConfig& seed = level.seedConfig;
+    for (std::size_t i = 0; i < seed.primaryField.size(); ++i)
+        if (const PVector2 cell = *seed.primaryField[i].position; layout[cell].isHidden())
+            error(item("seedConfig.primaryField", i) + ".position", text(cell) + " is a hole");
+    if (!seed.isPlayedAsItStands()) return;  // its gaps are coloured when it is loaded
+    if (const std::vector<PVector2> blank = blankCells(level, layout); !blank.empty())
+        error("seedConfig.primaryField", "it leaves " + text(blank.front()) + " without a colour");
+}
+
+void Check::ways(const LevelConfig& level, const BoardLayout& layout) {
     int playing = 0;
     for (int index = 0; index < layout.size(); ++index) {
         const Tile& tile = layout[index];
@@ -200,6 +269,8 @@ void Check::play(const LevelConfig& level) {
                 warn("maskMoveField", "the way from " + text(layout.cellOf(index)) + " to " +
                                           text(layout.cellOf(link.tile)) +
                                           " has no `move`: hints may show a swap there that is refused");
+            if (link.present && link.type == TypeLink::PORTAL_IN && layout[link.linkPortal].isHidden())
+                warn("maskMoveField", "the portal at " + text(layout.cellOf(index)) + " leads into a hole");
         }
 
         // Down to the last cell of the run: there must a chain of gravity start.
@@ -218,7 +289,9 @@ void Check::play(const LevelConfig& level) {
     }
     if (playing == 0) warn("maskMoveField", "the board has no cell to play on");
     if (layout.getInputTiles().empty()) warn("maskMoveField", "nothing enters the board: it has no INPUT");
+}
 
+void Check::design(const LevelConfig& level, const BoardLayout& layout) {
     auto isHidden = [&](const std::optional<PVector2>& cell) {
         return cell && layout.isInside(*cell) && layout[*cell].isHidden();
     };
@@ -229,12 +302,15 @@ void Check::play(const LevelConfig& level) {
         if (isCovered && design.color == 0 && design.power != TypePower::BOOSTER_SUPER)
             warn(item("levelDesign", i) + ".color", "a covered jewel needs a colour: the refill gives it none");
     }
+    for (std::size_t i = 0; i < level.substrateDesign.size(); ++i)
+        if (isHidden(level.substrateDesign[i].position))
+            warn(item("substrateDesign", i) + ".position", "the cell is a hole");
+}
+
+void Check::goals(const LevelConfig& level, const BoardLayout& layout) {
     int floors = 0;
-    for (std::size_t i = 0; i < level.substrateDesign.size(); ++i) {
-        const SubstrateConfig& floor = level.substrateDesign[i];
-        if (isHidden(floor.position)) warn(item("substrateDesign", i) + ".position", "the cell is a hole");
-        floors += floor.number;
-    }
+    for (const SubstrateConfig& floor : level.substrateDesign) floors += floor.number;
+    const bool canEnter = std::ranges::count(level.maskMoveField, TypeTile::INPUT_SPECIAL, &TileConfig::typeTile) > 0;
 
     const Target& target = level.levelTarget;
     for (std::size_t i = 0; i < target.configuration.size(); ++i) {
@@ -247,14 +323,12 @@ void Check::play(const LevelConfig& level) {
         int color = goal.component->colorCmp;
         if (color > 0 && !level.paletteConfig.isActiveColor(color) && !goal.optional)
             warn(field + ".component.colorCmp", "the palette leaves this colour out");
-        if (kind == TypeElement::STONE || kind == TypeElement::STOPPER) {
-            int there =
-                int(std::count_if(level.levelDesign.begin(), level.levelDesign.end(), [&](const ElementConfig& design) {
-                    return design.properties.back().typeElement == kind;
-                }));
-            if (there < goal.needToCollected)
-                warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
-        }
+        const auto there = std::ranges::count(
+            level.levelDesign, kind, [](const ElementConfig& design) { return design.properties.back().typeElement; });
+        if ((kind == TypeElement::STONE || kind == TypeElement::STOPPER) && there < goal.needToCollected)
+            warn(field + ".needToCollected", "the board has only " + std::to_string(there) + " of them");
+        if (isCollectable(kind) && !canEnter && there < goal.needToCollected)
+            warn(field, "collectables can't enter: the board has no INPUT_SPECIAL");
         if (isCollectable(kind) && layout.getOutputTiles().empty())
             warn(field, "collectables can't leave: the board has no OUTPUT");
     }
@@ -278,6 +352,18 @@ std::vector<Fault> checkLevel(const LevelConfig& level) {
     Check check;
     check.level(level);
     return check.faults();
+}
+
+std::vector<Fault> checkDocument(std::string_view text, const platform::JsonOptions& options) {
+    platform::JsonReader reader(text, {.source = options.source});
+    std::string key;
+    for (reader.beginObject(); reader.nextKey(key); reader.skip()) {
+        if (key == "configuration" || key == "limitation")
+            return checkTarget(platform::fromJson<Target>(text, options));
+        if (key == "primaryField" || key == "balancing")
+            return checkSeed(platform::fromJson<SeedConfig>(text, options));
+    }
+    return checkLevel(platform::fromJson<LevelConfig>(text, options));
 }
 
 void refuseFaults(const std::vector<Fault>& faults, const std::string& source) {

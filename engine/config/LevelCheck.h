@@ -1,9 +1,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/config/LevelConfig.h"
+
+namespace platform {
+struct JsonOptions;
+}
 
 // Documents are checked once, where they enter: what passes is played without a further look.
 namespace engine {
@@ -17,6 +22,8 @@ struct Fault {
 std::vector<Fault> checkTarget(const Target& target);
 std::vector<Fault> checkSeed(const SeedConfig& seed);
 std::vector<Fault> checkLevel(const LevelConfig& level);  // with its target and its seed
+// A level, a target or a seed, told apart by their fields. Throws platform::DataError for a text that can't be read.
+std::vector<Fault> checkDocument(std::string_view text, const platform::JsonOptions& options);
 
 // Throws platform::DataError for the first fault that is more than a warning.
 void refuseFaults(const std::vector<Fault>& faults, const std::string& source);

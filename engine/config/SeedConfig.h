@@ -46,6 +46,7 @@ struct SeedConfig {
     std::int32_t karma = 0;
 
     bool isGenerateSeed() const { return id != 0; }
+    bool isPlayedAsItStands() const { return isGenerateSeed() && !balancing.empty(); }  // else loading fills its field
     std::string serializeSIDConfig() const;
     static SeedConfig deserializeSIDConfig(std::string_view text, std::string source = {});
     bool operator==(const SeedConfig&) const = default;

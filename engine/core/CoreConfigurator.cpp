@@ -57,9 +57,7 @@ CoreConfigurator::CoreConfigurator(const platform::Resources& resources, platfor
 void CoreConfigurator::loadPointerToConfig(const std::string& path) { setRules(RuleSet::load(_resources, path)); }
 
 void CoreConfigurator::loadLevelConfig(LevelConfig levelConfig, bool isLoadTutorial) {
-    const SeedConfig& seed = levelConfig.seedConfig;
-    if (!seed.isGenerateSeed() || seed.balancing.empty())
-        _core.createFieldGenerator().generateSIDPrimaryField(levelConfig);
+    if (!levelConfig.seedConfig.isPlayedAsItStands()) _core.createFieldGenerator().generateSIDPrimaryField(levelConfig);
 
     std::vector<SGTutorialConfig> tutorial;
     const std::string path = tutorialPath(levelConfig.numberLevel);

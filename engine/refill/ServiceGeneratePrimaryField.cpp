@@ -46,7 +46,7 @@ void ServiceGeneratePrimaryField::generateSIDPrimaryField(LevelConfig& levelConf
 
     std::vector<ElementConfig> primaryField;
     for (int cell = 0; cell < board.size(); ++cell) {
-        if (!board[cell].hasElement()) continue;
+        if (!board[cell].hasElement() || (*play.layout)[cell].isHidden()) continue;
         const Element& element = board[cell].element;
         auto preset =
             std::find_if(presets.begin(), presets.end(), [&](auto& entry) { return entry.first == element.id; });
@@ -54,7 +54,10 @@ void ServiceGeneratePrimaryField::generateSIDPrimaryField(LevelConfig& levelConf
             primaryField.push_back(ElementConfig::convertToConfig(element, board.cellOf(cell)));
             continue;
         }
-        if (isWithoutColor(*preset->second)) preset->second->color = element.color;
+        if (isWithoutColor(*preset->second)) {
+            preset->second->color = element.color;
+            preset->second->properties.back().typeElement = element.type();  // the seventh colour is a kind of its own
+        }
         primaryField.push_back(*preset->second);
     }
     levelConfig.seedConfig.primaryField = std::move(primaryField);

@@ -356,6 +356,10 @@ bool JsonReader::advance(char closing) {
     }
     if (!step.first) {
         expect(',');
+        if (need("the next entry") == closing) {
+            _path.pop_back();  // the entry before it is not to blame
+            fail(std::string("no comma may stand before ") + closing);
+        }
         if (step.index >= 0) ++step.index;
     }
     step.first = false;

@@ -169,6 +169,8 @@ TEST(LevelConfig, RefusesWhatABoardCannotHold) {
                   "lv: maskMoveField[4].position: it says nothing about the cell"},
              Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {}; },
                   "lv: paletteConfig.activeColors: no colour is active"},
+             Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {true}; },
+                  "lv: paletteConfig.activeColors: with one colour a cascade never ends"},
              Case{[](LevelConfig& level) { level.levelTarget.configuration.clear(); },
                   "lv: levelTarget.configuration: there is no USER_SCORE setting, and nothing else counts the player's "
                   "score"},
@@ -188,7 +190,7 @@ TEST(LevelConfig, WarnsOfWhatAPlayerWouldStumbleOver) {
     const LevelConfig sound = tools::readLevelText(R"(
 moves 20
 stars 100 200 300
-colours blue green red
+colours blue green red violet
 goal blue 9
 goal stone
 board
@@ -222,6 +224,29 @@ board
                   "nothing falls in the run that ends at (2, 3)"},
              Case{[&](LevelConfig& level) { tileAt(level, at(2, 0)).linksConfig[2].move = false; }, "maskMoveField",
                   "the way from (2, 0) to (2, 1) has no `move`: hints may show a swap there that is refused"},
+             Case{[](LevelConfig& level) {
+                      level.paletteConfig.activeColors = {true, true};
+                  },
+                  "paletteConfig.activeColors", "with two colours a cascade hardly ends"},
+             Case{[](LevelConfig& level) { level.levelTarget.configuration[1].needToCollected = 0; },
+                  "levelTarget.configuration[1].needToCollected", "the goal is met before the first move"},
+             Case{[](LevelConfig& level) {
+                      level.levelTarget.configuration[1].component->typeElement = TypeElement::LOCKED;
+                  },
+                  "levelTarget.configuration[1].component.typeElement", "nothing counts locks and ice"},
+             Case{[&](LevelConfig& level) {
+                      level.levelTarget.configuration[2].component->typeElement = TypeElement::GRAB;
+                      tileAt(level, at(2, 0)).typeTile = TypeTile::OUTPUT;
+                  },
+                  "levelTarget.configuration[2]", "collectables can't enter: the board has no INPUT_SPECIAL"},
+             Case{[&](LevelConfig& level) {
+                      TileLinkConfig& down = tileAt(level, at(2, 3)).linksConfig[3];
+                      down.type = TypeLink::PORTAL_IN;
+                      down.posPortalOut = at(1, 1);
+                  },
+                  "maskMoveField", "the portal at (2, 3) leads into a hole"},
+             Case{[](LevelConfig& level) { level.pointSoughing.insert(level.pointSoughing.begin(), at(3, 0)); },
+                  "pointSoughing[0]", "(3, 0) lies outside the board and is left out"},
          }) {
         LevelConfig level = sound;
         spoil(level);
@@ -231,6 +256,44 @@ board
         EXPECT_EQ(faults[0].text, text);
         EXPECT_TRUE(faults[0].isWarning) << text;
     }
+}
+
+TEST(LevelConfig, RefusesASeedThatDoesNotFillItsBoard) {
+    auto faultOf = [](std::vector<ElementConfig> field, int id = 1) -> std::string {
+        LevelConfig level = tools::readLevelText("board\n. -\n. .", 1, "");
+        for (ElementConfig& design : field) design.properties[0].falling = true;
+        try {
+            level.setSeed({.balancing = {{}}, .primaryField = std::move(field), .id = id});
+            return "";
+        } catch (const platform::DataError& error) {
+            return error.what();
+        }
+    };
+    const ElementConfig top = jewel(at(0, 0), 1, false), left = jewel(at(1, 0), 2, false),
+                        right = jewel(at(1, 1), 3, false);
+    EXPECT_EQ(faultOf({top, left, right}), "");
+    EXPECT_EQ(faultOf({top, right}), "seedConfig.primaryField: it leaves (1, 0) without a colour");
+    EXPECT_EQ(faultOf({top, left, jewel(at(1, 1), 0, false)}),
+              "seedConfig.primaryField: it leaves (1, 1) without a colour");
+    EXPECT_EQ(faultOf({top, left, right, jewel(at(0, 1), 4)}), "seedConfig.primaryField[3].position: (0, 1) is a hole");
+    EXPECT_EQ(faultOf({top, jewel(at(0, 0), 2), right}), "") << "the preset jewel falls into the cell without a record";
+    EXPECT_EQ(faultOf({top}, 0), "") << "the gaps of a seed without an id are filled when it is loaded";
+}
+
+TEST(LevelConfig, ChecksEachKindOfDocumentAsWhatItIs) {
+    LevelConfig level = tools::readLevelText("moves 5\nstars 1 2 3\ngoal blue 5\nboard\n. .", 1, "");
+    auto faults = [&] {
+        std::vector<std::string> fields;
+        for (const std::string& text :
+             {level.serializeLevelConfig(), platform::toJson(level.levelTarget), level.seedConfig.serializeSIDConfig()})
+            for (const Fault& fault : checkDocument(text, {})) fields.push_back(fault.field);
+        return fields;
+    };
+    EXPECT_THAT(faults(), testing::IsEmpty());
+    level.levelTarget.stars.clear();
+    level.seedConfig.balancing = {{.numberStep = -1}};
+    EXPECT_THAT(faults(), ElementsAre("levelTarget.stars", "seedConfig.balancing[0].numberStep", "stars",
+                                      "balancing[0].numberStep"));
 }
 
 TEST(LevelConfig, KeepsItsSeedWhenAnotherDoesNotFit) {

@@ -106,9 +106,12 @@ TEST(SpoiltDocuments, EndInADocumentOrAnError) {
     const std::string levelText = sound.serializeLevelConfig();
     const std::string targetText = platform::toJson(sound.levelTarget);
     const std::string rulesText = platform::toJson(generateRules());
-    SeedConfig seed = sound.seedConfig;
+    const platform::Resources resources(platform::assetsFolder());
+    CoreConfigurator configurator(resources, platform::Rng(1));
+    configurator.setRules(rules);
+    configurator.loadLevelConfig(sound, false);
+    SeedConfig seed = configurator.core().levelConfig().seedConfig;
     seed.id = 1;
-    seed.primaryField = sound.levelDesign;
     const std::string seedText = seed.serializeSIDConfig();
 
     platform::Rng rng(1);

@@ -51,6 +51,17 @@ TEST(StartField, IsFair) {
         }
 }
 
+TEST(StartField, APresetJewelThatDrawsTheSeventhColourIsMoss) {
+    LevelConfig level = levelOf({"******", "******", "******", "******"}, topRow(6));
+    const EProperty jewel = EProperty::of(*defaultRules()->templates[std::size_t(TypeElement::JEWEL)]);
+    for (int cell = 0; cell < 24; ++cell)
+        level.levelDesign.push_back({.preset = true, .position = PVector2{cell / 6, cell % 6}, .properties = {jewel}});
+    Generator()(level);
+    ASSERT_THAT(level.seedConfig.primaryField, testing::Contains(testing::Field(&ElementConfig::color, 7)));
+    for (const ElementConfig& design : level.seedConfig.primaryField)
+        EXPECT_EQ(design.properties[0].typeElement == TypeElement::MOSSBEARDS, design.color == 7);
+}
+
 TEST(StartField, KeepsWhatTheLevelDesigned) {
     LevelConfig level = levelOf({"****", "****", "****", "****"}, topRow(4));
     auto design = [](PVector2 cell, TypeElement type, int color, bool preset) {

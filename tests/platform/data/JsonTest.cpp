@@ -79,6 +79,7 @@ TEST(Json, NamesThePlaceOfAFault) {
              Case{R"({"open":[true,true,true,true]})", "purse.json:1: open[3]: the list has more than 3 entries"},
              Case{R"({"owner":"x)", "purse.json:1: owner: a text has no end"},
              Case{R"({"owner":"x"} 1)", "purse.json:1: something follows the end of the document"},
+             Case{R"({"lucky":{"worth":3,}})", "purse.json:1: lucky: no comma may stand before }"},
              Case{"", "purse.json:1: the text ends where a value should stand"},
          }) {
         try {

@@ -319,6 +319,7 @@ std::string EngineConsole::level(const std::string& path) {
     std::optional<std::string> text = platform::readFile(path);
     if (!text) text = _resources.text(path);
     if (!text) throw BadLine(path + ": there is no such file, nor such a document as GameData/lv1/config");
+    if (text->starts_with("\xEF\xBB\xBF")) text->erase(0, 3);  // a byte order mark
     const std::size_t first = text->find_first_not_of(" \t\r\n");
     const bool isDocument = first != text->npos && (*text)[first] == '{';
     LevelConfig level = isDocument ? LevelConfig::deserializeLevelConfig(*text, path) : readLevelText(*text, 0, path);

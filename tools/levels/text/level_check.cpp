@@ -1,4 +1,4 @@
-// Says whether level documents are sound, and names each fault with its field:
+// Says whether levels, targets and seeds are sound, and names each fault with its field:
 //
 //     level_check FILE...
 //
@@ -16,8 +16,7 @@ bool isSound(const std::string& file) {
     try {
         std::optional<std::string> text = platform::readFile(file);
         if (!text) throw platform::DataError(file + ": it can't be read");
-        auto level = platform::fromJson<engine::LevelConfig>(*text, {.source = file, .faults = &faults});
-        for (const engine::Fault& fault : engine::checkLevel(level)) {
+        for (const engine::Fault& fault : engine::checkDocument(*text, {.source = file, .faults = &faults})) {
             std::string line = fault.field + ": " + fault.text;
             if (fault.isWarning)
                 std::printf("%s: warning: %s\n", file.c_str(), line.c_str());

@@ -42,6 +42,8 @@ void JobFolder::write(const fs::path& file, std::string_view text) {
     fs::rename(fresh, file);
 }
 
+void JobFolder::removeStatesPacks(int run) { fs::remove_all(statesPack(run, 1).parent_path()); }
+
 void JobFolder::traceToFile(int run, int branch, std::string_view text) {
     if (text.empty()) return;
     std::lock_guard lock(_lock);

@@ -21,6 +21,7 @@ public:
     // Each of these throws std::system_error when the disk refuses.
     void write(const std::filesystem::path& file, std::string_view text);  // whole or not at all
     void traceToFile(int run, int branch, std::string_view text);          // appended whole
+    void removeStatesPacks(int run);  // those of an earlier job, which may have had more branches
 
     // A line of those who are no search. It goes behind what the run that is being dealt with has traced.
     void traceToFile(std::string_view line);

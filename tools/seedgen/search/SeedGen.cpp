@@ -34,6 +34,9 @@ void SeedGen::setFolder(JobFolder* folder, bool createChainStates) {
 }
 
 void SeedGen::loadLevelConfig(LevelConfig level, int numberSeed, std::uint64_t chance) {
+    if (level.levelTarget.limitation.type == TypeLimit::TIME)
+        throw platform::DataError("levelTarget.limitation.type: a play that is limited by time has no last move");
+    if (_createChainStates) _folder->removeStatesPacks(numberSeed);
     _core.restore({});  // nothing of an earlier run shows in this one
     _core.setSeed(chance);
     _rng.reseed(~chance);

@@ -49,6 +49,13 @@ TEST_F(EngineConsoleTest, OneSeedIsOneGame) {
     EXPECT_EQ(games[0], games[1]);
 }
 
+TEST_F(EngineConsoleTest, TakesADocumentWithAByteOrderMark) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "config.txt";
+    platform::writeFile(file, "\xEF\xBB\xBF" + *resources.text("GameData/lv1/config"));
+    EXPECT_EQ(console.answer("level \"" + file + '"'), "{}");
+}
+
 // Scripts read these answers.
 TEST_F(EngineConsoleTest, TellsWhatHappensOnADrawnBoard) {
     const TemporaryFolder folder;

@@ -104,13 +104,21 @@ TEST_F(JobTest, AJobThatCannotGoOnFails) {
     EXPECT_FALSE(run(1));
 }
 
+TEST_F(JobTest, RefusesALevelWithoutALastMove) {
+    write("config.txt", R"({"levelId":12,"numberSeeds":1})");
+    server.level.levelTarget.limitation.type = TypeLimit::TIME;
+    EXPECT_FALSE(run(1, true));
+    EXPECT_THAT(server.operations(), ElementsAre("GET /level-config/12"));
+}
+
 TEST_F(JobTest, SendsEverythingToTheAdminServer) {
     write("config.txt", R"({"levelId":12,"numberSeeds":1,"limitation":0,"strategyOfBot":["Tr"]})");
     write("server_id.txt", "9");
     write("states/1/999.txt", "of an earlier job");
     ASSERT_TRUE(run(1, true));
     const auto requests = server.requests();
-    const std::size_t packs = count("states/1") - 1;
+    const std::size_t packs = count("states/1");
+    EXPECT_EQ(read("states/1/999.txt"), "") << "it belongs to the seed that was replaced";
     ASSERT_GT(packs, 1u);
     EXPECT_EQ(requests[0].operation, "GET /level-config/12");
     EXPECT_EQ(requests[1].operation, "POST /load-seed");
