@@ -23,7 +23,7 @@ int main(int count, char** arguments) {
     const Clock::time_point start = Clock::now();
     for (int number : {4, 8, 13, 18}) {
         engine::LevelConfig level = *loader.LoadLevel(number, 0);
-        level.seedConfig.primaryField.clear();
+        level.emptyStartField();
         for (int seed = 1; seed <= seeds; ++seed) {
             seedGen.loadLevelConfig(level, seed, std::uint64_t(seed));
             seedGen.startStreamGenerator();

@@ -43,6 +43,13 @@ void LevelConfig::setSeed(SeedConfig seed, const std::string& source) {
     }
 }
 
+void LevelConfig::emptyStartField() {
+    for (ElementConfig& entry : seedConfig.primaryField)
+        if (entry.preset && std::ranges::count(levelDesign, entry.position, &ElementConfig::position) == 0)
+            levelDesign.push_back(std::move(entry));
+    seedConfig.primaryField.clear();
+}
+
 Target deserializeTarget(std::string_view text, std::string source) {
     auto target = platform::fromJson<Target>(text, {.source = source});
     refuseFaults(checkTarget(target), source);

@@ -56,6 +56,10 @@ struct LevelConfig {
     // Puts another seed into the level; throws platform::DataError for one that does not fit its board.
     void setSeed(SeedConfig seed, const std::string& source = {});
 
+    // Before a fresh start field is generated, which would keep every colour of the old one. What is preset only there
+    // belongs to the level, and moves into its design.
+    void emptyStartField();
+
     BoardLayout createLayout() const;
     // Each puts its part of the document on a board, drawing ids from `nextId`, and gives the cells in order; of the
     // preset elements only those that were created, not those that repaint another.

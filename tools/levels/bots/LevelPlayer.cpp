@@ -71,7 +71,7 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 0);
     if (!level) throw platform::DataError("there is no level " + std::to_string(numberLevel));
     level->seedConfig.id = 0;
-    level->seedConfig.primaryField.clear();
+    level->emptyStartField();
     platform::Rng rng(seed);
     _core.setSeed(seed);
     _configurator.loadLevelConfig(std::move(*level), false);

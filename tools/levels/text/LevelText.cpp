@@ -180,17 +180,8 @@ TypeTile typeOf(const DrawnBoard& board, PVector2 cell, bool collects) {
 }
 
 TileConfig tileOf(const DrawnBoard& board, PVector2 cell, bool collects) {
-    using enum Direction;
-    TileConfig tile{.typeTile = typeOf(board, cell, collects), .position = cell};
-    for (Direction direction : {DIR_0, DIR_1, DIR_2, DIR_3, DIR_4, DIR_5, DIR_6, DIR_7}) {
-        bool isStraight = direction <= DIR_3;
-        TypeLink type = direction == DIR_3 ? TypeLink::MAIN : direction > DIR_5 ? TypeLink::SIDE : TypeLink::DISABLE;
-        tile.linksConfig.push_back({.type = type,
-                                    .move = isStraight,
-                                    .affect = isStraight,
-                                    .enable = type != TypeLink::DISABLE,
-                                    .direction = direction});
-    }
+    TileConfig tile = createTileConfigTemplate(cell);
+    tile.typeTile = typeOf(board, cell, collects);
     if (char letter = board.at(cell).portalIn) {
         PVector2 exit = board.find([&](const DrawnCell& other) { return other.portalOut == letter; });
         if (exit == PVector2::nan())
@@ -302,9 +293,36 @@ bool hasSameBoard(const LevelConfig& level, const std::filesystem::path& documen
     }
 }
 
+LevelConfig readDocument(std::string_view text, int numberLevel, const std::string& source) {
+    auto level = platform::fromJson<LevelConfig>(text, {.source = source});
+    level.numberLevel = numberLevel;
+    level.seedConfig.id = 0;
+    level.emptyStartField();
+    refuseFaults(checkLevel(level), source);
+    level.updateLevelDescription();
+    return level;
+}
+
 }  // namespace
 
+TileConfig createTileConfigTemplate(PVector2 cell) {
+    using enum Direction;
+    TileConfig tile{.typeTile = TypeTile::NORMAL, .position = cell};
+    for (Direction direction : {DIR_0, DIR_1, DIR_2, DIR_3, DIR_4, DIR_5, DIR_6, DIR_7}) {
+        bool isStraight = direction <= DIR_3;
+        TypeLink type = direction == DIR_3 ? TypeLink::MAIN : direction > DIR_5 ? TypeLink::SIDE : TypeLink::DISABLE;
+        tile.linksConfig.push_back({.type = type,
+                                    .move = isStraight,
+                                    .affect = isStraight,
+                                    .enable = type != TypeLink::DISABLE,
+                                    .direction = direction});
+    }
+    return tile;
+}
+
 LevelConfig readLevelText(std::string_view text, int numberLevel, const std::string& source) {
+    if (text.starts_with('{')) return readDocument(text, numberLevel, source);
+
     LevelConfig level{.colorChange = true, .numberLevel = numberLevel};
     level.paletteConfig.activeColors[colorMossbeards - 1] = false;
     level.levelTarget.defaultConfiguration();

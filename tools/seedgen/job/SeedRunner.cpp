@@ -49,7 +49,7 @@ void SeedRunner::configure(SeedGen& seedGen) const {
 void SeedRunner::load(SeedGen& seedGen, int number) const {
     LevelConfig level = _levelConfig;
     level.seedConfig.id = level.numberLevel * 100 + number;
-    level.seedConfig.primaryField.clear();
+    level.emptyStartField();
     if (!_config.balance.empty()) level.seedConfig.balancing = _config.balance;
     const int run = _runsBefore + number;
     seedGen.loadLevelConfig(std::move(level), run, _settings.chance + std::uint64_t(run));

@@ -374,7 +374,7 @@ bool ScenarioPlayer::step(const Scenario& scenario, std::string_view word) {
         _core.setDebugSwap(word == "free");
     } else if (word == "fresh") {
         LevelConfig level = _core.levelConfig();
-        level.seedConfig.primaryField.clear();
+        level.emptyStartField();
         _core.createFieldGenerator().generateSIDPrimaryField(level);
         _core.loadLevelConfig(std::make_shared<const LevelConfig>(std::move(level)));
         _loop.restartGameLevel(true);

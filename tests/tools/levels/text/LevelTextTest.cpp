@@ -109,6 +109,28 @@ TEST(LevelText, NamesTheLineOfAMistake) {
 }
 
 // With those of another board the level could not even be opened.
+TEST(LevelText, TakesADocumentOfTheLevelToolWithoutItsStartField) {
+    LevelConfig wanted = readLevelText("moves 5\ngoal score 9\nboard\n. . .\n. . .\n. . s", 21, "drawing");
+    const ElementConfig stone = wanted.levelDesign.at(0);
+    ElementConfig jewel{.preset = true, .position = PVector2{0, 0}, .properties = {{TypeElement::JEWEL}}};
+    jewel.afterRead();
+    ElementConfig fallen = jewel;
+    fallen.preset = false;
+    fallen.position = PVector2{0, 1};
+
+    LevelConfig document = wanted;
+    document.numberLevel = 0;
+    document.description = {};
+    document.seedConfig.id = 7;
+    document.seedConfig.primaryField = {fallen, jewel, stone};
+    wanted.levelDesign = {stone, jewel};
+    EXPECT_EQ(readLevelText(document.serializeLevelConfig(), 21, "21.txt").serializeLevelConfig(),
+              wanted.serializeLevelConfig());
+
+    document.maskMoveField[0].position.reset();
+    EXPECT_THROW(readLevelText(document.serializeLevelConfig(), 21, "21.txt"), platform::DataError);
+}
+
 TEST(LevelText, StartPositionsLiveAsLongAsTheirBoard) {
     const TemporaryFolder folder;
     auto build = [&](const std::string& text) {
