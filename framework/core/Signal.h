@@ -12,7 +12,7 @@
 // Events with a list of listeners, used instead of callbacks held by hand. Main thread only.
 //
 //     coinsChanged.addListener<&ShopView::onCoinsChanged>(this);
-//     _connection = coinsChanged.connect([this](int coins) { ... });
+//     coinsChanged.connect(*this, [this](int coins) { ... });
 //
 // Who listens with member functions is `Tracked`, as every component is, and nobody is called after he
 // is gone. Listeners are called in the order in which they came. Every change of a list makes a new one,
@@ -52,13 +52,17 @@ public:
         remove(callback<Function>(target...));
     }
 
+    // Calls the function until the connection ends.
     template <class F>
     platform::Connection connect(F function) {
         auto life = std::make_shared<char>();
-        add(lists().normal,
-            {std::make_shared<F>(std::move(function)),
-             [](void* held, Args... args) { (*static_cast<F*>(held))(std::forward<Args>(args)...); }, life});
+        add(lists().normal, owning(std::move(function), life));
         return platform::Connection(std::move(life));
+    }
+    // Calls the function as long as the listener lives.
+    template <class F>
+    void connect(const platform::Tracked& listener, F function) {
+        add(lists().normal, owning(std::move(function), listener.life()));
     }
 
     void removeAllListeners() {
@@ -123,6 +127,13 @@ private:
     static Callback callback() {
         static const std::shared_ptr<const void> always = std::make_shared<char>();
         return {nullptr, [](void*, Args... args) { Function(std::forward<Args>(args)...); }, always};
+    }
+
+    template <class F>
+    static Callback owning(F function, std::weak_ptr<const void> life) {
+        return {std::make_shared<F>(std::move(function)),
+                [](void* held, Args... args) { (*static_cast<F*>(held))(std::forward<Args>(args)...); },
+                std::move(life)};
     }
 
     static void add(List& list, const Callback& callback) {

@@ -1,11 +1,12 @@
 #include "framework/device/PictureLoader.h"
 
 #include "platform/data/Resources.h"
+#include "platform/scene/Lifetime.h"
 
 namespace framework {
 
-void PictureLoader::loadTextureFromUrl(std::string url, Loaded onTextureLoaded) {
-    start(download(std::move(url), std::move(onTextureLoaded)));
+void PictureLoader::loadTextureFromUrl(const platform::Tracked& asker, std::string url, Loaded onTextureLoaded) {
+    start(download(std::move(url), platform::tiedTo(asker, std::move(onTextureLoaded))));
 }
 
 platform::Routine PictureLoader::download(std::string url, Loaded onTextureLoaded) {
@@ -24,10 +25,11 @@ std::optional<platform::Pixels> PictureLoader::loadTextureFromLocalStorage(const
     return bytes ? platform::decodePicture(*bytes) : std::nullopt;
 }
 
-void PictureLoader::loadTextureFromLocalOrUrlPath(const std::filesystem::path& localPath, std::string url,
+void PictureLoader::loadTextureFromLocalOrUrlPath(const platform::Tracked& asker,
+                                                  const std::filesystem::path& localPath, std::string url,
                                                   Loaded onTextureLoaded) {
     if (auto texture = loadTextureFromLocalStorage(localPath)) return onTextureLoaded(std::move(texture), "");
-    loadTextureFromUrl(std::move(url), std::move(onTextureLoaded));
+    loadTextureFromUrl(asker, std::move(url), std::move(onTextureLoaded));
 }
 
 }  // namespace framework

@@ -20,13 +20,15 @@ public:
 
     explicit PictureLoader(platform::Http& http) : _http(http) {}
 
-    void loadTextureFromUrl(std::string url, Loaded onTextureLoaded);
+    // The answer comes in a later frame, and only if the asker is still there.
+    void loadTextureFromUrl(const platform::Tracked& asker, std::string url, Loaded onTextureLoaded);
 
     // Absent when there is no such file, and when it holds no whole picture.
     static std::optional<platform::Pixels> loadTextureFromLocalStorage(const std::filesystem::path& loadPath);
 
     // A file that is there answers before this returns.
-    void loadTextureFromLocalOrUrlPath(const std::filesystem::path& localPath, std::string url, Loaded onTextureLoaded);
+    void loadTextureFromLocalOrUrlPath(const platform::Tracked& asker, const std::filesystem::path& localPath,
+                                       std::string url, Loaded onTextureLoaded);
 
     static constexpr double timeLimit = 60;  // seconds, for a download
 

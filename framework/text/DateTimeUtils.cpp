@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "framework/text/Format.h"
+#include "platform/scene/World.h"
 
 namespace framework::DateTimeUtils {
 
@@ -19,13 +20,13 @@ std::string timeOfDay(Time time) {
 
 }  // namespace
 
-DateTime getCurrentDateTime() { return floor<TimeSpan>(system_clock::now()); }
+DateTime getCurrentDateTime(const platform::World& world) { return floor<TimeSpan>(world.now()); }
 
-std::int64_t getCurrentMilliseconds() { return getMilliseconds(system_clock::now()); }
+std::int64_t getCurrentMilliseconds(const platform::World& world) { return getMilliseconds(world.now()); }
 
-std::int64_t getCurrentTicks() {
+std::int64_t getCurrentTicks(const platform::World& world) {
     constexpr sys_days yearOne = year(1) / January / 1;
-    return (floor<Ticks>(system_clock::now()) - yearOne).count();
+    return (floor<Ticks>(world.now()) - yearOne).count();
 }
 
 LocalDateTime getDateTimeFromTicks(std::int64_t ticks) {

@@ -5,6 +5,10 @@
 #include <string>
 #include <string_view>
 
+namespace platform {
+class World;
+}
+
 // Dates and times as the server and the screens count them. The types name the zone: a `DateTime` is a
 // moment, a `LocalDateTime` what the clock on the player's wall shows then.
 namespace framework {
@@ -15,10 +19,10 @@ using LocalDateTime = std::chrono::local_time<TimeSpan>;
 
 namespace DateTimeUtils {
 
-// The machine's clock. Rules that depend on time are given theirs.
-DateTime getCurrentDateTime();
-std::int64_t getCurrentMilliseconds();  // since 1970
-std::int64_t getCurrentTicks();         // of 100 nanoseconds, since the year 1
+// The world's calendar, which a program's --date sets. Nothing here reads the machine's clock.
+DateTime getCurrentDateTime(const platform::World& world);
+std::int64_t getCurrentMilliseconds(const platform::World& world);  // since 1970
+std::int64_t getCurrentTicks(const platform::World& world);         // of 100 nanoseconds, since the year 1
 
 // Since 1970 on the clock that `time` was read from: a local time gives local milliseconds.
 template <class Clock, class Duration>

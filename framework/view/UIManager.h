@@ -37,7 +37,12 @@ public:
     void pushToPopupStack(UIPopupView* popup);  // it opens when no popup is left
 
     bool hasOpenedPopups() const { return getCurrentPopup() != nullptr; }
-    UIPopupView* getCurrentPopup() const;  // the one on top
+    bool hasPopupsOnScreen() const {
+        return hasOpenedPopups() || !_closing.empty();
+    }                                                // also one that is on its way out
+    bool isClosing(const UIPopupView* popup) const;  // its close clip plays
+    bool isBlocked() const;                          // the popup on top lets no other one open
+    UIPopupView* getCurrentPopup() const;            // the one on top
     void hideCurrentPopup() { hide(getCurrentPopup()); }
     void hideCurrentPopups();
 
@@ -62,8 +67,6 @@ private:
     void close(UIPopupView& popup);
     void openPrevious();
 
-    bool isBlocked() const;
-    bool isClosing(const UIPopupView* popup) const;
     void leaveLists(const UIPopupView* popup);
     void forgetDestroyed();
     static std::vector<UIPopupView*> present(const Popups& popups);

@@ -27,6 +27,11 @@ public:
     void stopAnimation();
 
 private:
+    // A popup comes and goes through the manager alone, which keeps it in its lists.
+    friend class UIManager;
+    using UIScreenView::hide;
+    using UIScreenView::show;
+
     platform::Handle<UIPopupView> _previousPopup;
 };
 BOOST_DESCRIBE_STRUCT(UIPopupView, (UIScreenView), (isModalPopup, isBlocker))

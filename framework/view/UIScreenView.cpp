@@ -1,6 +1,7 @@
 #include "framework/view/UIScreenView.h"
 
 #include <stdexcept>
+#include <utility>
 
 #include "platform/scene/Fields.h"
 
@@ -11,21 +12,25 @@ const platform::Type& typeOf(const UIPanelView*) { return platform::record<UIPan
 
 // Whoever hears that it comes may send it away again, and the other way round: the last word counts.
 void UIScreenView::show() {
+    makeWhole();
     _isWanted = true;
     onShowing();
+    showing.raise();
     if (_isWanted) handlingShow();
 }
 
 void UIScreenView::handlingShow() {
     if (_isShowed) return;
-    _isShowed = true;  // first: switching the object on may create this view only now
+    _isShowed = true;
     setVisible(true);
     onShowed();
+    showed.raise();
 }
 
 void UIScreenView::hide() {
     _isWanted = false;
     onHiding();
+    hiding.raise();
     if (!_isWanted) handlingHiding();
 }
 
@@ -33,6 +38,15 @@ void UIScreenView::handlingHiding() {
     _isShowed = false;
     setVisible(false);
     onHided();
+    hided.raise();
+}
+
+void UIScreenView::makeWhole() {
+    if (std::exchange(_isWhole, true)) return;
+    object().complete();
+    if (isVisible()) return;  // then it waits for its parent
+    setVisible(true);
+    setVisible(false);
 }
 
 void UIScreenView::initialize() {

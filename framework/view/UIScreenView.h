@@ -19,17 +19,24 @@ public:
     void show() override;
     void hide() override;
 
+    // Makes its content and runs the `initialize` of all that is switched on in it, without showing it. The first
+    // `show` begins with this; who fills a view before showing it calls it himself.
+    void makeWhole();
+
 protected:
     void initialize() override;
 
-    virtual void handlingShow();
-    virtual void handlingHiding();
-    virtual void onShowing() { showing.raise(); }
-    virtual void onShowed() { showed.raise(); }
-    virtual void onHiding() { hiding.raise(); }
-    virtual void onHided() { hided.raise(); }
+    // The view's own part, each just before the event of its name. An override need not call its base.
+    virtual void onShowing() {}
+    virtual void onShowed() {}
+    virtual void onHiding() {}
+    virtual void onHided() {}
 
 private:
+    void handlingShow();
+    void handlingHiding();
+
+    bool _isWhole = false;
     bool _isWanted = false;
     bool _isShowed = false;
 };

@@ -6,7 +6,7 @@
 namespace framework {
 
 // A piece of the interface: it shows data and reports clicks, and knows no rule of the game. It is visible
-// while its own object is switched on. Scene documents set its fields and bind controls to its operations;
+// while its own object is switched on. Scene documents set its fields and bind controls to its events;
 // heirs describe theirs likewise, with this class as their base.
 class UIViewBase : public CachedBehaviour {
 public:
@@ -15,6 +15,7 @@ public:
     virtual void setVisible(bool isVisible) { object().setActive(isVisible); }
     virtual bool isVisible() const { return object().isActive(); }
 };
-BOOST_DESCRIBE_STRUCT(UIViewBase, (), (show, hide, setVisible))
+// Documents can't show or hide a view: the manager would not know of it.
+BOOST_DESCRIBE_STRUCT(UIViewBase, (), ())
 
 }  // namespace framework

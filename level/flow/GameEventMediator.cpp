@@ -14,15 +14,16 @@ GameEventMediator::GameEventMediator(GameContext& context)
 }
 
 void GameEventMediator::listenToInput() {
-    on(_events.gameControlChangedSignal, [this](GameControlType control) {
+    _events.gameControlChangedSignal.connect(*this, [this](GameControlType control) {
         if (control == GameControlType::Player) _actions.updatePlayerActivitySignal.dispatch();
     });
-    on(_events.powerUpActivationSuccessSignal, [this](TypePower, bool isActivated, bool) {
+    _events.powerUpActivationSuccessSignal.connect(*this, [this](TypePower, bool isActivated, bool) {
         if (isActivated) _actions.updatePlayerActivitySignal.dispatch();
     });
-    on(_events.powerUpDeactivationSuccessSignal, [this](TypePower) { _actions.updatePlayerActivitySignal.dispatch(); });
+    _events.powerUpDeactivationSuccessSignal.connect(
+        *this, [this](TypePower) { _actions.updatePlayerActivitySignal.dispatch(); });
 
-    on(_events.inputSelectionValidationSuccessSignal, [this](CoreInputType inputType, bool isValidated) {
+    _events.inputSelectionValidationSuccessSignal.connect(*this, [this](CoreInputType inputType, bool isValidated) {
         if (!isValidated) return;
         switch (inputType) {
             case CoreInputType::Swap: return _actions.approveInputSelectionSignal.dispatch(true);
@@ -34,7 +35,7 @@ void GameEventMediator::listenToInput() {
             default: return;
         }
     });
-    on(_events.inputSelectionApprovingSuccessSignal, [this](const CoreInput& input, bool isApproved) {
+    _events.inputSelectionApprovingSuccessSignal.connect(*this, [this](const CoreInput& input, bool isApproved) {
         const auto isOn = _context.thisPlay();
         _actions.resetInputSelectionSignal.dispatch();
         if (!isOn()) return;
@@ -42,50 +43,50 @@ void GameEventMediator::listenToInput() {
         if (input.type != CoreInputType::Swap) _actions.deactivatePowerUpSignal.dispatch();
         if (isOn()) _actions.changeGameControlSignal.dispatch(GameControlType::Player);
     });
-    on(_events.tutorialStepChangedSignal, [this](int, bool needContinueTutorial, const engine::SGTutorial&) {
+    _events.tutorialStepChangedSignal.connect(*this, [this](int, bool needContinueTutorial, const engine::SGTutorial&) {
         if (needContinueTutorial) _actions.startTutorialStepSignal.dispatch();
     });
 }
 
 void GameEventMediator::listenToPhases() {
-    on(_events.fillProcessSuccessSignal, [this](const CoreFillPacket& packet) {
+    _events.fillProcessSuccessSignal.connect(*this, [this](const CoreFillPacket& packet) {
         if (packet.fillInstructions)
             _actions.handleFillSignal.dispatch(packet.fillInstructions);
         else
             _events.fillHandlingSuccessSignal.dispatch();
     });
-    on(_events.inputProcessSuccessSignal, [this](const CoreInputPacket& packet) {
+    _events.inputProcessSuccessSignal.connect(*this, [this](const CoreInputPacket& packet) {
         _actions.handleInputSignal.dispatch(packet.input, packet.inputResult);
     });
-    on(_events.possibleStepsProcessSuccessSignal, [this](const CorePossibleStepsPacket& packet) {
+    _events.possibleStepsProcessSuccessSignal.connect(*this, [this](const CorePossibleStepsPacket& packet) {
         if (packet.possibleSteps.empty())
             _actions.processShuffleSignal.dispatch();
         else
             _actions.startPlayerTurnSignal.dispatch(packet.possibleSteps);
     });
-    on(_events.shuffleProcessSuccessSignal, [this](const CoreShufflePacket& packet) {
+    _events.shuffleProcessSuccessSignal.connect(*this, [this](const CoreShufflePacket& packet) {
         if (!packet.isPossibleShuffle) return _actions.checkGameTargetStateSignal.dispatch();
         if (packet.shuffleElements)
             _actions.handleShuffleSignal.dispatch(packet.shuffleElements);
         else
             _events.shuffleHandlingSuccessSignal.dispatch();
     });
-    on(_events.matchesProcessSuccessSignal,
-       [this](const CorePackagesPacket&) { _actions.checkGameTargetStateSignal.dispatch(); });
-    on(_events.boostersProcessSuccessSignal, [this](const CorePackagesPacket& packet) {
+    _events.matchesProcessSuccessSignal.connect(
+        *this, [this](const CorePackagesPacket&) { _actions.checkGameTargetStateSignal.dispatch(); });
+    _events.boostersProcessSuccessSignal.connect(*this, [this](const CorePackagesPacket& packet) {
         if (!packet.packages.empty()) return _actions.checkGameTargetStateSignal.dispatch();
         if (_context.models.gameState.needFireworks)
             _actions.processFireworksSignal.dispatch();
         else
             _actions.finishGameSignal.dispatch();
     });
-    on(_events.fireworksProcessSuccessSignal, [this](const CorePackagesPacket& packet) {
+    _events.fireworksProcessSuccessSignal.connect(*this, [this](const CorePackagesPacket& packet) {
         if (packet.packages.empty())
             finishFireworks();
         else
             _actions.checkGameTargetStateSignal.dispatch();
     });
-    on(_events.placeBoostersProcessSuccessSignal, [this](const CorePlaceBoostersPacket& packet) {
+    _events.placeBoostersProcessSuccessSignal.connect(*this, [this](const CorePlaceBoostersPacket& packet) {
         if (packet.package)
             _actions.handlePlaceBoostersSignal.dispatch(packet.package);
         else
@@ -102,19 +103,19 @@ void GameEventMediator::finishFireworks() {
 }
 
 void GameEventMediator::listenToGoal() {
-    on(_events.gameStillPlayingSignal, [this](const PackageList& packages) {
+    _events.gameStillPlayingSignal.connect(*this, [this](const PackageList& packages) {
         if (packages.empty())
             _actions.processPossibleStepsSignal.dispatch();
         else
             _actions.handlePackagesSignal.dispatch(packages);
     });
-    on(_events.gameSuccessCompletionSignal, [this](const PackageList& packages) {
+    _events.gameSuccessCompletionSignal.connect(*this, [this](const PackageList& packages) {
         if (packages.empty())
             _actions.processBoostersSignal.dispatch();
         else
             _actions.handlePackagesSignal.dispatch(packages);
     });
-    on(_events.gameFailureCompletionSignal, [this](const PackageList& packages, bool finish) {
+    _events.gameFailureCompletionSignal.connect(*this, [this](const PackageList& packages, bool finish) {
         if (packages.empty() || finish)
             _actions.finishGameSignal.dispatch();
         else
@@ -123,19 +124,19 @@ void GameEventMediator::listenToGoal() {
 }
 
 void GameEventMediator::listenToHandling() {
-    on(_events.fillHandlingSuccessSignal, [this] { _actions.processMatchesSignal.dispatch(); });
-    on(_events.shuffleHandlingSuccessSignal, [this] { _actions.processMatchesSignal.dispatch(); });
-    on(_events.packagesHandlingSuccessSignal, [this] { _actions.processFillSignal.dispatch(); });
-    on(_events.placeBoostersHandlingSuccessSignal, [this] { giveControlToPlayer(); });
+    _events.fillHandlingSuccessSignal.connect(*this, [this] { _actions.processMatchesSignal.dispatch(); });
+    _events.shuffleHandlingSuccessSignal.connect(*this, [this] { _actions.processMatchesSignal.dispatch(); });
+    _events.packagesHandlingSuccessSignal.connect(*this, [this] { _actions.processFillSignal.dispatch(); });
+    _events.placeBoostersHandlingSuccessSignal.connect(*this, [this] { giveControlToPlayer(); });
 
-    on(_events.inputHandlingStartedSignal, [this](CoreInputType inputType, bool isCorrect) {
+    _events.inputHandlingStartedSignal.connect(*this, [this](CoreInputType inputType, bool isCorrect) {
         const auto isOn = _context.thisPlay();
         _actions.changeGameControlSignal.dispatch(GameControlType::Game);
         if (!isOn()) return;
         if (inputType != CoreInputType::Swap) return _actions.deactivatePowerUpSignal.dispatch();
         if (isCorrect) _actions.endPlayerTurnSignal.dispatch();
     });
-    on(_events.inputHandlingSuccessSignal, [this](CoreInputType inputType, bool isCorrect) {
+    _events.inputHandlingSuccessSignal.connect(*this, [this](CoreInputType inputType, bool isCorrect) {
         if (inputType == CoreInputType::Swap && !isCorrect)
             giveControlToPlayer();
         else

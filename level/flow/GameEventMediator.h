@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "level/core/GameContext.h"
 
 namespace level {
@@ -11,15 +9,11 @@ namespace level {
 //
 //     fill -> matches -> look at the goal -> play the packages -> fill ... until nothing is left
 //          -> possible moves (or a shuffle) -> the player's turn -> input -> matches ...
-class GameEventMediator {
+class GameEventMediator : public platform::Tracked {
 public:
     explicit GameEventMediator(GameContext& context);
 
 private:
-    template <class... Args, class Answer>
-    void on(Signal<Args...>& signal, Answer answer) {
-        _connections.push_back(signal.connect(std::move(answer)));
-    }
     void listenToInput();
     void listenToPhases();
     void listenToGoal();
@@ -30,7 +24,6 @@ private:
     GameContext& _context;
     EventSignalScope& _events;
     ActionSignalScope& _actions;
-    std::vector<platform::Connection> _connections;
 };
 
 }  // namespace level

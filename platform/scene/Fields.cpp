@@ -28,6 +28,11 @@ Component* nearest(Object& from, std::string_view kind, const auto& kindOf) {
     return below(below, *root);
 }
 
+const Operation* operationOf(const Type& type, std::string_view name) {
+    auto found = std::ranges::find(type.operations, name, &Operation::name);
+    return found == type.operations.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
 Object* Copies::of(Object& original) const { return _copies[original.id()]; }
@@ -86,7 +91,8 @@ void Binding::call(void* const* own) const {
         arguments[i] = i < fixed.size() ? fixed[i]->get() : own[i - fixed.size()];
     Component& called = *target;  // which may be gone on return
     try {
-        operation->call(dynamic_cast<void*>(&called), arguments.data());
+        void* record = dynamic_cast<void*>(&called);
+        operation->call(event ? event->in(record) : record, arguments.data());
     } catch (...) {
         logException(called.object().path() + ": " + std::string(called._kind->type.name) + '.' +
                      std::string(operation->name));
@@ -94,7 +100,7 @@ void Binding::call(void* const* own) const {
 }
 
 Binding Binding::copied(const Copies& copies) const {
-    Binding copy{copies.of(*target), operation, {}};
+    Binding copy{copies.of(*target), operation, event, {}};
     for (const auto& value : fixed) {
         copy.fixed.push_back(std::make_shared<Value>(value->type()));
         copyValue(value->type(), value->get(), copy.fixed.back()->get(), copies);
@@ -124,8 +130,10 @@ std::vector<Binding> Binding::read(JsonReader& reader, const std::vector<const T
             while (!isAlone && reader.nextItem()) reader.skip();
             return;
         }
-        for (const Operation& operation : binding.target->_kind->type.operations)
-            if (operation.name == std::string_view(name).substr(className.size() + 1)) binding.operation = &operation;
+        const Type& target = binding.target->_kind->type;
+        const std::string_view member = std::string_view(name).substr(className.size() + 1);
+        binding.event = target.find(member);
+        binding.operation = binding.event ? operationOf(binding.event->type(), "raise") : operationOf(target, member);
         if (!binding.operation) reader.fail("there is no operation " + name);
 
         const auto& parameters = binding.operation->parameters;

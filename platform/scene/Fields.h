@@ -18,8 +18,9 @@
 //         Event<int> chosen;    // "chosen": ["Menu.open", 3] calls an operation with fixed arguments, and
 //                               //                            with the event's own after them if it takes more
 //         void close();         // an operation, for the events of others: "clicked": "QuitPopup.close"
+//         Event<> quitClicked;  // the events of others may raise it: "clicked": "QuitPopup.quitClicked"
 //     };
-//     BOOST_DESCRIBE_STRUCT(QuitPopup, (), (title, star, chosen, close))
+//     BOOST_DESCRIBE_STRUCT(QuitPopup, (), (title, star, chosen, close, quitClicked))
 //     const Type& typeOf(const QuitPopup*) { return record<QuitPopup>("QuitPopup"); }
 namespace platform {
 
@@ -77,10 +78,11 @@ const Type& typeOf(const Handle<T>*) {
     return custom<Handle<T>>("reference", kind);
 }
 
-// An event's call of a named operation.
+// An event's call of a named operation, or its raising of a named event.
 struct Binding {
     Handle<Component> target;
     const Operation* operation = nullptr;
+    const Field* event = nullptr;  // of the target, where the operation is that event's "raise"
     std::vector<std::shared_ptr<Value>> fixed;
 
     void call(void* const* own) const;
@@ -109,12 +111,31 @@ struct BoundCall {
 };
 
 template <class T>
+concept Described = std::is_arithmetic_v<T> || std::is_same_v<T, std::string> || requires(const T* value) {
+    typeOf(value);
+};
+
+template <class T>
 const Type* typeIfDescribed() {
-    if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string> ||
-                  requires(const T* value) { typeOf(value); })
+    if constexpr (Described<T>)
         return &type<T>();
     else
         return nullptr;
+}
+
+// An event has one operation, which raises it, if a document can give its values.
+template <class... Args>
+Type withRaise(Type event) {
+    if constexpr ((Described<std::remove_cvref_t<Args>> && ...))
+        event.operations.push_back(
+            {"raise", {&type<std::remove_cvref_t<Args>>...}, [](void* raised, void* const* values) {
+                 [&]<std::size_t... i>(std::index_sequence<i...>) {
+                     static_cast<Event<Args...>*>(raised)->raise(
+                         *static_cast<std::remove_cvref_t<Args>*>(values[i])...);
+                 }
+                 (std::index_sequence_for<Args...>());
+             }});
+    return event;
 }
 
 }  // namespace detail
@@ -152,7 +173,8 @@ const Type& typeOf(const Event<Args...>*) {
             for (const Binding& binding : Binding::of(*static_cast<const E*>(from)))
                 Binding::connect(event, binding.copied(copies));
         }};
-    return custom<E>("event", kind);
+    static const Type described = detail::withRaise<Args...>(custom<E>("event", kind));
+    return described;
 }
 
 }  // namespace platform

@@ -5,6 +5,7 @@
 #include "framework/device/NetworkUtils.h"
 #include "framework/device/PictureLoader.h"
 #include "platform/data/Resources.h"
+#include "platform/scene/Lifetime.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -51,7 +52,9 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
          }) {
         SCOPED_TRACE(path);
         int answers = 0;
-        loader.loadTextureFromLocalOrUrlPath(folder / local, server.url("/") + path,
+        loader.loadTextureFromUrl(platform::Lifetime(), server.url("/offer.png"),
+                                  [](auto, auto) { FAIL() << "who asked is gone"; });
+        loader.loadTextureFromLocalOrUrlPath(loader, folder / local, server.url("/") + path,
                                              [&](auto texture, const auto& bytes) {
                                                  ++answers;
                                                  EXPECT_EQ(texture ? texture->width : 0, width);

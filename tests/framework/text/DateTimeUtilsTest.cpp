@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/text/DateTimeUtils.h"
+#include "platform/scene/World.h"
 
 using namespace framework::DateTimeUtils;
 using framework::TimeSpan;
@@ -34,8 +35,10 @@ TEST(DateTimeUtils, TellsTheClocksApart) {
 
     EXPECT_EQ(getMilliseconds(sys_time<microseconds>(900us)), 0);
     constexpr std::int64_t yearOneToEpoch = 62'135'596'800'000;
-    const std::int64_t earlier = getCurrentMilliseconds(), now = getCurrentTicks() / 10'000 - yearOneToEpoch;
-    EXPECT_TRUE(earlier <= now && now <= getCurrentMilliseconds());
+    platform::World world;
+    world.setNow(sys_seconds(90s));
+    EXPECT_EQ(getCurrentMilliseconds(world), 90'000);
+    EXPECT_EQ(getCurrentTicks(world), (yearOneToEpoch + 90'000) * 10'000);
 }
 
 }  // namespace

@@ -11,8 +11,9 @@ TEST(CanvasResizer, MakesRoomOnVeryHighScreens) {
     object.setActive(false);
     const Handle<CanvasScaler> scalers[] = {object.add<CanvasScaler>()};
     const Handle<Object> objects[] = {object};
-    for (auto [height, match, scale] :
-         {std::tuple(2159.f, std::optional<float>(), Vec3(1, 1, 1)), {2160.f, 0.55f, Vec3(0.9f, 0.9f, 1)}}) {
+    for (auto [height, match, scale] : {std::tuple(2159.f, std::optional<float>(), Vec3(1, 1, 1)),
+                                        {2160.f, 0.55f, Vec3(0.9f, 0.9f, 1)},
+                                        {1920.f, std::nullopt, Vec3(1, 1, 1)}}) {
         framework::CanvasResizer::resize({1080, height}, scalers);
         framework::CanvasResizer::scale({1080, height}, objects);
         EXPECT_EQ(scalers[0]->match, match);

@@ -66,6 +66,19 @@ TEST_F(ViewTest, AScreenThatWakesUpWhenItIsShownStays) {
     EXPECT_EQ(heard, "sS");
 }
 
+TEST_F(ViewTest, AScreenIsWholeBeforeItTellsAndCannotSilenceItself) {
+    struct Screen : UIScreenView {
+        void initialize() override { isReady = object().child("Content"); }
+        void onShowing() override {}
+        bool isReady = false;
+    };
+    auto& screen = make<Screen>(false, false);
+    screen.object().setContent([](Object& object) { object.addChild("Content"); });
+    auto listening = screen.showing.connect([&] { EXPECT_TRUE(screen.isReady); });
+    screen.show();
+    EXPECT_EQ(heard, "sS");
+}
+
 TEST_F(ViewTest, AnObjectHasOneView) {
     std::string log;
     auto listening = platform::listenToLog([&](const platform::LogLine& line) { log += line.text; });

@@ -67,6 +67,16 @@ struct ScenesTest : testing::Test {
     void click(const Object& object) { object.find<Button>(Among::All)->clicked.raise(); }
 };
 
+TEST_F(ScenesTest, AnEventRaisesAnother) {
+    write("scenes/Relay", R"({
+        "Popup": {},
+        "Button": {"clicked": ["Button.toggled", true], "toggled": ["Popup.mark", "."]}
+    })");
+    Object& relay = scenes.create("Relay");
+    click(relay);
+    EXPECT_EQ(relay.get<Popup>()->calls, "no title Relay+ ");
+}
+
 TEST_F(ScenesTest, ADocumentBecomesATree) {
     write("scenes/ui/Button", R"({
         // What all buttons share.

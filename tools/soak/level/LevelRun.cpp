@@ -35,15 +35,15 @@ void LevelRun::fail(const std::string& text) const {
 
 void LevelRun::listen() {
     level::EventSignalScope& events = _game.events();
-    auto on = [&](auto& signal, auto listener) { _connections.push_back(signal.connect(std::move(listener))); };
-    on(events.gameFinishedSignal, [this](const engine::Target& target) {
+    events.gameFinishedSignal.connect(_listening, [this](const engine::Target& target) {
         if (_isFinished && !_isDisturbing) _error = "the game has finished twice";
         _isFinished = true;
         wins += target.complete;
     });
-    on(events.gameTargetCompletedSignal, [this](const engine::Target&, engine::LevelState) { _victoryShown = 30; });
-    on(events.coreProcessFailedSignal, [this](const std::string& error) { _error = error; });
-    on(events.taskRunningSignal, [this](const level::TaskBase& task) {
+    events.gameTargetCompletedSignal.connect(_listening,
+                                             [this](const engine::Target&, engine::LevelState) { _victoryShown = 30; });
+    events.coreProcessFailedSignal.connect(_listening, [this](const std::string& error) { _error = error; });
+    events.taskRunningSignal.connect(_listening, [this](const level::TaskBase& task) {
         const int label = task.label();
         if (label < EntityLabels::ProcessFillPacketTask || label > EntityLabels::ProcessPlaceBoostersPacketTask) return;
         ++_phases;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "level/flow/GameProxy.h"
+#include "platform/scene/Lifetime.h"
 #include "tools/soak/level/HeadlessPresentation.h"
 
 namespace tools {
@@ -57,7 +58,7 @@ private:
     Table _table;
     level::GameProxy& _game;
     level::Presentation& _presentation;
-    std::vector<platform::Connection> _connections;
+    platform::Lifetime _listening;
 
     int _level = 0;
     bool _isFinished = false;

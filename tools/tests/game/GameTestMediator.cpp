@@ -30,54 +30,54 @@ void GameTestMediator::started() {
     GameTestView& view = *this->view;
     auto log = [this](const std::string& text) { controller->log(text); };
 
-    on(events.gameInitializedSignal, [=] { log("GameInitialized"); });
-    on(events.gameStartedSignal, [=, &view](const Target& target, bool) {
+    events.gameInitializedSignal.connect(*this, [=] { log("GameInitialized"); });
+    events.gameStartedSignal.connect(*this, [=, &view](const Target& target, bool) {
         log("GameStarted");
         view.setTargetText(target);
         view.setTargetProgressText(target);
         view.clearGameResultText();
         view.clearTargetResultText();
     });
-    on(events.gameFinishedSignal, [=, &view](const Target&) {
+    events.gameFinishedSignal.connect(*this, [=, &view](const Target&) {
         log("GameFinished");
         view.setGameResultText(true);
     });
-    on(events.gameReleasedSignal, [=] { log("GameReleased"); });
-    on(events.gameTargetStateCheckedSignal, [=, &view](const Target& target) {
+    events.gameReleasedSignal.connect(*this, [=] { log("GameReleased"); });
+    events.gameTargetStateCheckedSignal.connect(*this, [=, &view](const Target& target) {
         log("GameTargetStateChecked");
         view.setTargetProgressText(target);
     });
-    on(events.gameTargetCompletedSignal, [=, &view](const Target&, LevelState) {
+    events.gameTargetCompletedSignal.connect(*this, [=, &view](const Target&, LevelState) {
         log("GameTargetCompleted");
         view.setTargetResultText(true);
     });
-    on(events.gameTargetFailedSignal, [=, &view](const Target&, LevelState) {
+    events.gameTargetFailedSignal.connect(*this, [=, &view](const Target&, LevelState) {
         log("GameTargetFailed");
         view.setTargetResultText(false);
         view.continueGameButton->setActive(true);
     });
-    on(events.powerUpActivationSuccessSignal, [=](engine::TypePower typePower, bool isActivated, bool) {
+    events.powerUpActivationSuccessSignal.connect(*this, [=](engine::TypePower typePower, bool isActivated, bool) {
         log("PowerUpActivationSuccess, typePower = " + std::string(platform::nameOf(typePower)) +
             ", isActivated = " + (isActivated ? "True" : "False"));
     });
-    on(events.inputApprovingAwaitingSignal, [=, &view](level::CoreInputType inputType) {
+    events.inputApprovingAwaitingSignal.connect(*this, [=, &view](level::CoreInputType inputType) {
         log("InputApprovingAwaiting, inputType = " + std::string(platform::nameOf(inputType)));
         view.approveInputButton->setActive(true);
         view.cancelInputButton->setActive(true);
     });
-    on(events.inputSelectionResetSuccessSignal, [=, &view] {
+    events.inputSelectionResetSuccessSignal.connect(*this, [=, &view] {
         log("InputSelectionResetSuccess");
         view.approveInputButton->setActive(false);
         view.cancelInputButton->setActive(false);
     });
-    on(events.playerInactivityOccurredSignal, [=](float delay) {
+    events.playerInactivityOccurredSignal.connect(*this, [=](float delay) {
         std::string text = "PlayerInactivityOccurred, delay = ";
         platform::writeJsonReal(text, delay, true);
         log(text);
     });
-    on(events.tutorialStartedSignal, [this](int) { _isTutorialMode = true; });
-    on(events.tutorialEndedSignal, [this](int) { _isTutorialMode = false; });
-    on(events.playerTurnStartedSignal, [this](int turnNumber, bool) {
+    events.tutorialStartedSignal.connect(*this, [this](int) { _isTutorialMode = true; });
+    events.tutorialEndedSignal.connect(*this, [this](int) { _isTutorialMode = false; });
+    events.playerTurnStartedSignal.connect(*this, [this](int turnNumber, bool) {
         if (turnNumber == 1) controller->gameController->gameProxy().startTutorial(0);
     });
 }

@@ -32,12 +32,6 @@ protected:
     void update() override;
 
 private:
-    template <class... Args, class Answer>
-    void on(level::Signal<Args...>& signal, Answer answer) {
-        _connections.push_back(signal.connect(std::move(answer)));
-    }
-
-    std::vector<platform::Connection> _connections;
     bool _isTutorialMode = false;
 };
 const platform::Type& typeOf(const GameTestMediator*);
