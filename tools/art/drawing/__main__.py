@@ -13,6 +13,8 @@ import pieces
 import powerups
 import scenery
 import sparks
+import tilmo
+import tilmo_moves
 
 ASSETS = Path(__file__).parents[3] / "assets"
 
@@ -27,3 +29,6 @@ def write(folder, ending, drawn):
 for module in (jewels, pieces, board, sparks, powerups, frames, scenery):
     write(ASSETS / "pictures/level", ".svg", module.pictures())
 write(ASSETS / "meshes/level", ".json", board.meshes())
+write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
+write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
+write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())

@@ -5,12 +5,14 @@
 #include "tools/scenes/gallery/Gallery.h"
 #include "tools/tests/engineview/ScenarioView.h"
 #include "tools/tests/game/LevelDesk.h"
+#include "ui/character/Components.h"
 
 namespace tools {
 
 void knowAll(platform::Scenes& scenes) {
     framework::knowFramework(scenes);
     level::knowLevel(scenes);
+    ui::knowCharacter(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);
     scenes.know<ScenarioView>();
