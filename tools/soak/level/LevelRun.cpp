@@ -48,7 +48,7 @@ void LevelRun::listen() {
         if (label < EntityLabels::ProcessFillPacketTask || label > EntityLabels::ProcessPlaceBoostersPacketTask) return;
         ++_phases;
     });
-    auto onEach = [&](auto listener, auto&... signals) { (on(signals, listener), ...); };
+    auto onEach = [&](auto listener, auto&... signals) { (signals.connect(_listening, listener), ...); };
     onEach([this](const auto&) { --_phases; },  //
            events.fillProcessSuccessSignal, events.shuffleProcessSuccessSignal, events.inputProcessSuccessSignal,
            events.possibleStepsProcessSuccessSignal, events.matchesProcessSuccessSignal,
