@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace app {
+
+// Makes the components of the application known to scene documents.
+void knowApp(platform::Scenes& scenes);
+
+}  // namespace app
