@@ -11,8 +11,14 @@ class Network : public Component {
 public:
     Http http;
 
+    // Starts a request. In a repeatable world it arrives after all that were started before it.
+    HttpCall send(HttpRequest request);
+
 protected:
     void update() override;
+
+private:
+    void waitIfRepeatable();
 };
 
 }  // namespace platform
