@@ -8,6 +8,7 @@ from pathlib import Path
 
 import board
 import frames
+import icons
 import jewels
 import pieces
 import powerups
@@ -32,3 +33,4 @@ write(ASSETS / "meshes/level", ".json", board.meshes())
 write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
 write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())
+write(ASSETS / "pictures/icons", ".svg", icons.pictures())
