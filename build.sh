@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Installs the Debian packages that are missing and builds a preset: ./build.sh [release|asan|tsan] [TARGET...]
+# Installs the Debian packages that are missing and builds a preset: ./build.sh [release|debug|asan|tsan] [TARGET...]
 set -euo pipefail
 cd "$(dirname "$0")"
 preset=${1:-release}
@@ -23,6 +23,10 @@ fi
 if ! cmp -s CMakePresets.json "build/$preset/CMakePresets.json"; then
     cmake --preset "$preset"
     cp CMakePresets.json "build/$preset/"
+fi
+# What ./play compiled in spite of a warning doesn't pass for checked.
+if [ -z "${TOLERATED:-}" ] && [ -f "build/$preset/tolerated" ]; then
+    xargs -d '\n' rm -f "build/$preset/tolerated" <"build/$preset/tolerated"
 fi
 # A machine that is busy already gets no more work on top.
 cmake --build --preset "$preset" ${*:+--target "$@"} -- -l "$(($(nproc) * 3 / 2))"

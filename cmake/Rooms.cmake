@@ -65,4 +65,4 @@ list(TRANSFORM standard_headers REPLACE "(.+)" "<\\1>")
 precompiled_headers(headers ${standard_headers})
 precompiled_headers(test_headers ${standard_headers} <gmock/gmock.h> <gtest/gtest.h>)
 target_compile_options(test_headers PUBLIC $<$<CONFIG:Release>:-O1>)  # a test is compiled more often than it runs
-target_link_libraries(test_headers PUBLIC GTest::gmock GTest::gtest_main)
+target_link_libraries(test_headers PUBLIC GTest::gmock GTest::gtest)

@@ -13,7 +13,8 @@ BOOST_DESCRIBE_STRUCT(StarBorder, (), (complet, numberPoints))
 BOOST_DESCRIBE_STRUCT(Target, (), (complete, type, limitation, stars, configuration, userScore))
 
 const platform::Type& typeOf(const TrComponent*) {
-    return platform::record<TrComponent>("TrComponent", {{"color", platform::ReadOnly}});
+    return platform::record<TrComponent, platform::LeftOut<&TrComponent::indexEjection>>(
+        "TrComponent", {{"color", platform::ReadOnly}});
 }
 const platform::Type& typeOf(const TrSetting*) { return platform::record<TrSetting>("TrSetting"); }
 const platform::Type& typeOf(const TrLimitation*) { return platform::record<TrLimitation>("TrLimitation"); }

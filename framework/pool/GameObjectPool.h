@@ -81,8 +81,9 @@ public:
 
     // Set before the pool is added to the manager.
     std::string name;
-    platform::Handle<platform::Object> parent;  // where instances rest; the manager's object where none is given
-    bool grouping = false;                      // they rest below an object of their own there
+    platform::OptionalHandle<platform::Object>
+        parent;             // where instances rest; the manager's object where none is given
+    bool grouping = false;  // they rest below an object of their own there
     bool limitObjects = false;
     int limitCount = -1;
     PoolLimitStrategy limitStrategy = PoolLimitStrategy::Error;

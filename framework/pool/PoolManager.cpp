@@ -37,7 +37,7 @@ platform::Routine PoolManager::startPreloading() {
         while (preloadFrame(start)) co_await platform::frame();
     } catch (const std::exception& error) {
         _isPreloading = false;
-        platform::log(platform::LogLevel::Error, error.what());
+        platform::logException("preloading");
         if (const auto failed = onPreloadingFailed) failed(error.what());
         co_return;
     }

@@ -71,8 +71,8 @@ const platform::Type& typeOf(const MeshActor*);
 class EffectActor : public GameActor {
 public:
     std::vector<platform::Handle<platform::Visible>> coloured;  // in the effect's colour; without any the particles are
-    platform::Handle<platform::Object> transformVFX;            // what is turned, or is larger in a large effect
-    platform::Handle<platform::SpriteRenderer> boosterSprite;   // the piece that it shows
+    platform::OptionalHandle<platform::Object> transformVFX;    // what is turned, or is larger in a large effect
+    platform::OptionalHandle<platform::SpriteRenderer> boosterSprite;  // the piece that it shows
 
     void setColor(platform::Colour color) override;
     void setDirection(float degrees);

@@ -104,12 +104,7 @@ std::string Decimal::text() const {
     return _negative ? '-' + text : text;
 }
 
-double Decimal::real() const {
-    std::string exact = text();
-    double number = 0;
-    std::from_chars(exact.data(), exact.data() + exact.size(), number);
-    return number;
-}
+double Decimal::real() const { return *parseNumber<double>(text()); }
 
 std::int64_t Decimal::whole() const {
     Wide digits = Wide(_digits) / tens(_places);

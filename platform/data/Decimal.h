@@ -13,8 +13,7 @@ namespace platform {
 
 // An exact decimal number, for money: up to 2^96 - 1 in digits, of which up to 28 stand behind the
 // point. It keeps the places that it was written with, so that 4.90 stays 4.90. A result that has
-// more digits is rounded to the nearest, a half to the even neighbour; one that is too large throws
-// std::overflow_error.
+// more digits is rounded half to even (banker's rounding); one that is too large throws std::overflow_error.
 class Decimal {
 public:
     constexpr Decimal() = default;
@@ -28,8 +27,8 @@ public:
 
     std::string text() const;
     double real() const;
-    std::int64_t whole() const;             // without what stands behind the point
-    Decimal rounded(int places = 0) const;  // a half goes to the even neighbour
+    std::int64_t whole() const;             // truncated towards zero
+    Decimal rounded(int places = 0) const;  // half to even
 
     Decimal operator-() const;
     friend Decimal operator+(const Decimal& a, const Decimal& b);

@@ -8,7 +8,7 @@
 
 #include "platform/data/Record.h"
 
-// Records as JSON documents. A document is compact text: the fields in the order of the description,
+// Serialisation of records as JSON documents. A document is compact text: the fields in the order of the description,
 // choices as their numbers but as names where they key a map, an absent value as null.
 namespace platform {
 
@@ -19,20 +19,20 @@ public:
 };
 
 struct JsonOptions {
-    std::string source = {};             // named in errors: a file, an address
-    bool strict = false;                 // an unknown key is an error: for documents that people write
-    bool comments = false;               // allows // and /* */
-    std::size_t largest = 256u << 20;    // in bytes
-    int deepest = 64;                    // objects and lists within each other
-    // Takes what is wrong with single values, which then keep what they have, instead of stopping at the first.
+    std::string source = {};           // named in errors: a file, an address
+    bool strict = false;               // an unknown key is an error: for documents that people write
+    bool comments = false;             // allows // and /* */
+    std::size_t largest = 256u << 20;  // in bytes
+    int deepest = 64;                  // objects and lists within each other
+    // If given, a faulty value is noted here and left unchanged, and reading goes on.
     std::vector<std::string>* faults = nullptr;
-    void* context = nullptr;             // for the kinds of other floors
+    void* context = nullptr;  // handed to the custom kinds of other floors
     // Values that people gave a name, as JSON: "$name" in the text stands for one of them.
     const OrderedMap<std::string, std::string>* names = nullptr;
 };
 
-// Reads a text from front to back. `read` fills a value of any described type; the other operations
-// are for those who walk a document by themselves. Every one of them throws a DataError.
+// A pull parser: it reads a text from front to back and builds no tree. `read` fills a value of any described
+// type; the other operations are for callers that walk a document themselves. Every one of them may throw a DataError.
 class JsonReader {
 public:
     enum class Token { Null, Flag, Number, Text, Object, List };
@@ -43,7 +43,7 @@ public:
     // unless the type has a form for absent.
     void read(const Type& type, void* value);
 
-    Token next();  // what stands next, without taking it
+    Token next();     // what stands next, without taking it
     bool readNull();  // takes a null if one stands next
     bool readFlag();
     std::int64_t readInteger();
@@ -101,8 +101,8 @@ private:
 };
 
 enum class Shown {
-    Stored,   // as it is stored
-    Openly,   // secrets hidden: for logs and screens
+    Stored,  // as it is stored
+    Openly,  // secrets hidden: for logs and screens
 };
 
 void writeJson(std::string& out, const Type& type, const void* value, Shown shown = Shown::Stored);

@@ -6,8 +6,8 @@
 
 namespace platform {
 
-// A small map that keeps the order in which its keys came. Documents are written in that order, and
-// some of the game's rules walk it.
+// A small map in insertion order: a vector of pairs with a linear search. Documents are written in that order, and
+// some of the game's rules iterate in it.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -38,6 +38,11 @@ public:
     void add(const K& key, V value) {
         if (find(key)) throw std::invalid_argument("the key is in the map already");
         _entries.emplace_back(key, std::move(value));
+    }
+
+    // Whether the key was there. The others keep their order.
+    bool erase(const K& key) {
+        return std::erase_if(_entries, [&](const Entry& entry) { return entry.first == key; }) > 0;
     }
 
     bool contains(const K& key) const { return find(key) != nullptr; }

@@ -1,6 +1,7 @@
 #include "platform/data/Record.h"
 
 #include <new>
+#include <stdexcept>
 
 namespace platform {
 
@@ -23,6 +24,19 @@ std::optional<std::int64_t> Type::valueOf(std::string_view name) const {
     for (const Choice& choice : choices)
         if (choice.name == name) return choice.value;
     return std::nullopt;
+}
+
+void detail::inheritMarks(Type& type, const Type& base) {
+    for (Field& field : type.fields)
+        if (const Field* inherited = base.find(field.name)) field.marks |= inherited->marks;
+}
+
+void detail::addMarks(Type& type, Marks marks) {
+    for (const auto& [name, mark] : marks) {
+        const Field* field = type.find(name);
+        if (!field) throw std::logic_error(std::string(type.name) + " has no field " + std::string(name) + " to mark");
+        type.fields[std::size_t(field - type.fields.data())].marks |= std::uint8_t(mark);
+    }
 }
 
 Value::Value(const Type& type) : _type(type), _memory(::operator new(type.size, std::align_val_t(type.alignment))) {

@@ -19,7 +19,7 @@
 #include "platform/data/FixedList.h"
 #include "platform/data/OrderedMap.h"
 
-// The description of records. A record is described once, in its own source file:
+// Reflection for records, built on Boost.Describe. A record is described once, in its own source file:
 //
 //     BOOST_DESCRIBE_STRUCT(Level, (), (number, title, goals, score))
 //     const platform::Type& typeOf(const Level*) { return platform::record<Level>("Level"); }
@@ -27,6 +27,11 @@
 // and its header declares `const platform::Type& typeOf(const Level*);` beside the struct. What comes
 // out is a plain table. Documents, the database and forms are ordinary code that walks the table, so
 // that a thousand records still build fast. Described member functions stand in it as well.
+//
+// A member that the description forgets would silently not be stored, so for a plain struct (an aggregate) that does
+// not compile. Keep stored and sent records aggregates. What is left out on purpose says so:
+//
+//     return platform::record<Level, platform::LeftOut<&Level::cache>>("Level");
 namespace platform {
 
 class JsonReader;
@@ -45,7 +50,7 @@ enum class Kind : std::uint8_t {
     Custom,    // a kind that another floor adds
 };
 
-// Marks of a field.
+// Marks of a field. They can be combined, and a derived record inherits those of its described bases.
 enum Mark : std::uint8_t {
     Plain = 0,
     ReadOnly = 1,        // written, never read back
@@ -53,6 +58,14 @@ enum Mark : std::uint8_t {
     Secret = 4,          // hidden wherever a record is shown or logged
     PrimaryKey = 8,      // finds the record's row in a database; several fields may make one key
     AutoIncrement = 16,  // with PrimaryKey: the database numbers the rows, and never uses a number twice
+};
+
+using Marks = std::initializer_list<std::pair<std::string_view, int>>;  // by the names of fields
+
+// The members that a description leaves out on purpose.
+template <auto... members>
+struct LeftOut {
+    static constexpr std::size_t count = sizeof...(members);
 };
 
 struct Field {
@@ -93,6 +106,8 @@ struct CustomKind {
     void (*write)(std::string& out, const void* value);
     // For a value that means something else in a copy, such as a reference to a neighbour.
     void (*copy)(const void* from, void* to, void* context) = nullptr;
+    // For a value that a document has to set: whether it has not.
+    bool (*isMissing)(const void* value) = nullptr;
 };
 
 // A described member function that does something, to be called by its name.
@@ -102,6 +117,7 @@ struct Operation {
     void (*call)(void* record, void* const* arguments);
 };
 
+// The run-time description of a type.
 struct Type {
     std::string_view name;
     Kind kind;
@@ -124,7 +140,7 @@ struct Type {
     std::optional<std::int64_t> valueOf(std::string_view choice) const;
 };
 
-// A value of any type, made while the program runs: what a computed field is written through.
+// A type-erased value on the heap, made from its description. A computed field is written through one.
 class Value {
 public:
     explicit Value(const Type& type);
@@ -290,7 +306,7 @@ Type builtIn() {
     }
 }
 
-// A record that is never created: its members have places, and that is all that is asked of it.
+// Storage for a record that is never constructed: offsetof for a pointer to a member.
 template <class T>
 union Outline {
     char nothing;
@@ -341,13 +357,57 @@ void addFunction(Type& type, std::string_view name, R (C::*)(P...)) {
     addOperation<T, function, P...>(type, name);
 }
 
+// Converts to any member of T, but to no base that has members: brace elision then goes on into that base.
 template <class T>
-Type describe(std::string_view name, std::initializer_list<std::pair<std::string_view, int>> marks) {
+struct AnyMember {
+    template <class M>
+    requires(!std::is_base_of_v<M, T> || std::is_empty_v<M>) operator M() const;
+};
+
+template <class T>
+struct AnyEmptyBase {
+    template <class Base>
+    requires(std::is_base_of_v<Base, T>&& std::is_empty_v<Base>) operator Base() const;
+};
+
+// Whether an aggregate has more members than `I` counts: then it can be initialised with one value more.
+template <class T, std::size_t... I>
+constexpr bool hasMoreMembers(std::index_sequence<I...>) {
+    using Any = AnyMember<T>;
+    if constexpr (!std::is_aggregate_v<T> || std::is_empty_v<T>)
+        return false;
+    else if constexpr (requires { T{AnyEmptyBase<T>()}; })
+        return requires { T{AnyEmptyBase<T>(), (void(I), Any())..., Any()}; };
+    else
+        return requires { T{(void(I), Any())..., Any()}; };
+}
+
+template <class T>
+using DataMembers = boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_inherited>;
+
+template <class T, class Left = LeftOut<>>
+constexpr bool forgetsMember =
+    hasMoreMembers<T>(std::make_index_sequence<boost::mp11::mp_size<DataMembers<T>>::value + Left::count>());
+
+// Matches where nothing else fits exactly. Otherwise a class that derives from a record would silently pass for it.
+template <class T>
+const Type& typeOf(const T*) = delete;  // this class has no `typeOf` of its own
+
+template <class T>
+const Type& described() {
+    return typeOf(static_cast<const T*>(nullptr));  // found beside the record, by argument-dependent lookup
+}
+
+void inheritMarks(Type& type, const Type& base);
+void addMarks(Type& type, Marks marks);  // throws std::logic_error for a field that isn't there
+
+template <class T>
+Type describe(std::string_view name, Marks marks) {
     using namespace boost::describe;
     Type type = bare<T>(name, Kind::Record);
     if constexpr (requires(T & record) { record.afterRead(); })
         type.afterRead = [](void* record) { static_cast<T*>(record)->afterRead(); };
-    boost::mp11::mp_for_each<describe_members<T, mod_public | mod_inherited>>([&](auto member) {
+    boost::mp11::mp_for_each<DataMembers<T>>([&](auto member) {
         using M = typename MemberOf<std::remove_const_t<decltype(member.pointer)>>::type;
         type.fields.push_back({member.name, &platform::type<M>, offsetOf<T>(member.pointer)});
     });
@@ -355,7 +415,11 @@ Type describe(std::string_view name, std::initializer_list<std::pair<std::string
         constexpr auto function = decltype(member)::pointer;
         addFunction<T, function>(type, member.name, function);
     });
-    for (const auto& [field, mark] : marks) const_cast<Field*>(type.find(field))->marks |= std::uint8_t(mark);
+    boost::mp11::mp_for_each<describe_bases<T, mod_public>>([&]<class Base>(Base) {
+        if constexpr (requires(const typename Base::type* base) { typeOf(base); })
+            inheritMarks(type, described<typename Base::type>());
+    });
+    addMarks(type, marks);
     return type;
 }
 
@@ -372,8 +436,10 @@ Type describeChoices(std::string_view name) {
 }  // namespace detail
 
 // The table of a described struct. Marks are given by field: {{"auth_key", platform::Secret}}.
-template <class T>
-const Type& record(std::string_view name, std::initializer_list<std::pair<std::string_view, int>> marks = {}) {
+template <class T, class Left = LeftOut<>>
+const Type& record(std::string_view name, Marks marks = {}) {
+    static_assert(!detail::forgetsMember<T, Left>,
+                  "a member or a base is missing from BOOST_DESCRIBE_STRUCT: add it, or name the member in LeftOut<>");
     static const Type type = detail::describe<T>(name, marks);
     return type;
 }
@@ -395,19 +461,6 @@ const Type& custom(std::string_view name, const CustomKind& kind) {
     }();
     return type;
 }
-
-namespace detail {
-
-// Where nothing else fits exactly. Otherwise what derives from a record would silently pass for that one.
-template <class T>
-const Type& typeOf(const T*) = delete;  // this class has no `typeOf` of its own
-
-template <class T>
-const Type& described() {
-    return typeOf(static_cast<const T*>(nullptr));  // found beside the record
-}
-
-}  // namespace detail
 
 template <class T>
 const Type& type() {

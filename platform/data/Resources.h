@@ -7,7 +7,7 @@
 
 namespace platform {
 
-// The packaged texts. They are asked for by a path without an ending, such as "GameData/lv1/config":
+// The packaged texts. They are asked for by a path without an extension, such as "GameData/lv1/config":
 // a ".json" is taken first, then a ".txt", which the makers' tools write.
 class Resources {
 public:
@@ -32,7 +32,7 @@ std::filesystem::path assetsFolder();
 // A whole file; absent when it can't be read.
 std::optional<std::string> readFile(const std::filesystem::path& file);
 
-// Writes a new file beside the old one and renames it, so that a crash leaves either of them whole.
+// An atomic write: a new file beside the old one, then a rename, so that a crash leaves one of them whole.
 // Missing folders are made. False when the disk refuses.
 bool writeFile(const std::filesystem::path& file, std::string_view content);
 

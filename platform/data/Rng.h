@@ -4,12 +4,13 @@
 
 namespace platform {
 
-// A small source of chance. It is a value: a copy goes on with the same numbers.
+// A random number generator: PCG32 (XSH RR), with 64 bits of state. It is a value: a copy goes on with the same
+// numbers.
 class Rng {
 public:
     explicit Rng(std::uint64_t seed = 0) { reseed(seed); }
 
-    // A source that nobody can repeat.
+    // Seeded by the system's entropy, so that nobody can repeat it.
     static Rng unseeded();
 
     void reseed(std::uint64_t seed) {
@@ -25,7 +26,7 @@ public:
         return mixed >> turn | mixed << (-turn & 31);
     }
 
-    // A number from 0 to count - 1, each as likely as the others. A count below 1 gives 0.
+    // A uniform number from 0 to count - 1, by Lemire's bounded method (multiply and reject). A count below 1 gives 0.
     int below(int count) {
         if (count < 1) return 0;
         auto range = std::uint32_t(count);

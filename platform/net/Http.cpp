@@ -49,6 +49,7 @@ HttpRequest HttpRequest::post(std::string url, const HttpForm& form) {
 
 namespace {
 
+constexpr const char* noNetwork = "there is no network";
 constexpr int mostRedirects = 8;
 constexpr long slowest = 16;  // bytes a second; below it a transfer counts as stalled
 
@@ -221,11 +222,20 @@ Http::Http() {
 }
 
 Http::~Http() {
+    failAll("the program ended the request");
+    curl_multi_cleanup(_multi);
+}
+
+void Http::setOffline(bool isOffline) {
+    _isOffline = isOffline;
+    if (isOffline) failAll(noNetwork);
+}
+
+void Http::failAll(const char* error) {
     while (!_running.empty()) {
-        _running.back()->error = "the program ended the request";
+        _running.back()->error = error;
         _running.back()->finish();
     }
-    curl_multi_cleanup(_multi);
 }
 
 HttpCall Http::start(HttpRequest request) {
@@ -240,8 +250,8 @@ HttpCall Http::start(HttpRequest request) {
     };
     bool broken = breaks(transfer.request.method) || breaks(transfer.request.url);
     for (const auto& [name, value] : transfer.request.headers) broken = broken || breaks(name) || breaks(value);
-    if (broken) {
-        transfer.error = "the request's address or headers hold a line break";
+    if (broken || _isOffline) {
+        transfer.error = _isOffline ? noNetwork : "the request's address or headers hold a line break";
         return call;
     }
 

@@ -76,9 +76,16 @@ public:
     void update(std::chrono::milliseconds wait = {});
     bool isBusy() const { return !_running.empty(); }  // a request is on its way
 
+    // As if the device had lost its network: the requests under way fail, and so does every new one.
+    void setOffline(bool isOffline);
+    bool isOffline() const { return _isOffline; }
+
 private:
     friend struct HttpCall::Transfer;
+    void failAll(const char* error);
+
     void* _multi;
+    bool _isOffline = false;
     std::vector<HttpCall::Transfer*> _running;
 };
 

@@ -3,15 +3,14 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <utility>
 
 #include "platform/animation/Animator.h"
 #include "platform/animation/ClipPlayer.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/audio/Audio.h"
-#include "platform/data/Number.h"
 #include "platform/data/Resources.h"
 #include "platform/device/Device.h"
 #include "platform/input/Gestures.h"
@@ -38,6 +37,43 @@ namespace {
 
 constexpr double step = 1.0 / 60;
 
+Usage usageOf(const ProgramSettings& settings) {
+    static const Option common[] = {
+        {"--size", "WxH", "the screen in pixels"},
+        {"--headless", "", "no window; every frame is a sixtieth of a second"},
+        {"--frames", "N", "ends after N frames"},
+        {"--input", "FILE", "plays a script of touches and keys"},
+        {"--shot", "FRAME:FILE.png", "a picture of what that frame shows; any number of them"},
+        {"--seed", "N", "the same number gives the same random numbers"},
+        {"--date", "2026-05-01T08:30", "what day it is when the program begins, by UTC"},
+        {"--data", "FOLDER", "where to store"},
+        {"--assets", "FOLDER", "scenes, pictures and sounds"},
+    };
+    Usage usage{.name = settings.name, .arguments = settings.arguments, .options = settings.options};
+    usage.options.insert(usage.options.end(), std::begin(common), std::end(common));
+    return usage;
+}
+
+// The two halves of "720x1280" or "60:picture.png".
+std::pair<std::string, std::string> halves(const std::string& value, char between, const char* example) {
+    const std::size_t middle = value.find(between);
+    if (middle == value.npos) throw UsageError(value + " is nothing like " + example);
+    return {value.substr(0, middle), value.substr(middle + 1)};
+}
+
+std::chrono::system_clock::time_point readDate(const std::string& date) {
+    std::tm parts{};
+    const char* end = strptime(date.c_str(), "%Y-%m-%dT%H:%M", &parts);
+    if (!end || *end) throw UsageError(date + " is no date like 2026-05-01T08:30");
+    return std::chrono::system_clock::from_time_t(timegm(&parts));
+}
+
+std::filesystem::path makeTemporaryFolder(const std::string& program) {
+    std::string name = (std::filesystem::temp_directory_path() / (program + "-XXXXXX")).string();
+    if (!mkdtemp(name.data())) throw std::runtime_error("there is no room for a temporary folder");
+    return name;
+}
+
 }  // namespace
 
 void knowPlatform(Scenes& scenes) {
@@ -47,153 +83,134 @@ void knowPlatform(Scenes& scenes) {
     scenes.know<ClipPlayer, Animator, Skeleton, AudioSource, Gestures>();
 }
 
-int Program::start(ProgramSettings settings, int argc, char** argv, const std::function<void(Program&)>& begin) {
-    int result = 1;
-    guarded(settings.name, [&] {
-        Program program(settings, argc, argv);
+int Program::start(const ProgramSettings& settings, int argc, char** argv, const std::function<void(Program&)>& begin) {
+    return runMain(usageOf(settings), argc, argv, [&](const Options& options) {
+        if (options.has("--headless") && !options.has("--frames") && !options.has("--input") && !options.has("--shot"))
+            throw UsageError("without a window there has to be an end: --frames, --input or --shot");
+        Program program(settings, options);
         begin(program);
-        result = program.run();
+        return program.run();
     });
-    return result;
 }
 
-std::unique_ptr<Program> Program::headless(std::vector<std::string> options) {
-    options.insert(options.begin(), {"headless", "--headless"});
-    std::vector<char*> argv;
-    for (std::string& option : options) argv.push_back(option.data());
-    return std::make_unique<Program>(ProgramSettings{.name = "headless"}, int(argv.size()), argv.data());
+std::unique_ptr<Program> Program::headless(std::vector<std::string> options, ProgramSettings settings) {
+    options.insert(options.begin(), "--headless");
+    Options read(usageOf(settings), options);
+    return std::make_unique<Program>(std::move(settings), std::move(read));
 }
 
-Program::Program(ProgramSettings settings, int argc, char** argv) : _settings(std::move(settings)) {
-    readOptions(argc, argv);
-    if (_data.empty() && _isHeadless) {
-        std::string name = (std::filesystem::temp_directory_path() / (_settings.name + "-XXXXXX")).string();
-        if (!mkdtemp(name.data())) refuse("there is no room for a temporary folder");
-        _data = name;
-        _isDataOurs = true;
+Program::Program(ProgramSettings settings, Options options)
+    : _settings(std::move(settings)),
+      _options(std::move(options)),
+      _isHeadless(_options.has("--headless")),
+      _frames(_options.number<std::int64_t>("--frames", 1).value_or(0)),
+      _exceptionsBefore(exceptionCount().unexpected),
+      _world(std::make_unique<World>()) {
+    for (const std::string& shot : _options.texts("--shot")) {
+        const auto [frame, file] = halves(shot, ':', "60:picture.png");
+        _shots.emplace(Options::toNumber(frame, 1), file);
     }
-    if (_data.empty()) _data = persistentFolder(_settings.name);
-    SDL_Init(SDL_INIT_EVENTS);
-
-    _world = std::make_unique<World>();
+    if (const auto size = _options.text("--size")) {
+        const auto [width, height] = halves(*size, 'x', "720x1280");
+        _settings.width = Options::toNumber(width, 1);
+        _settings.height = Options::toNumber(height, 1);
+    }
     _world->isRepeatable = _isHeadless;
-    if (_seed) _world->random.reseed(*_seed);
-    if (_isHeadless || _date) _world->setNow(_date.value_or(std::chrono::system_clock::now()));
-    Object& root = _world->root();
-    knowPlatform(root.add<Scenes>(Resources(_assets)));
-    auto& device = root.add<Device>(_data);
-    if (_isHeadless)  // nobody is there to read a page
-        device.open = [](const std::string& address) { return log(LogLevel::Log, "opens " + address), true; };
-    root.add<Input>();
-    root.add<Graphics>(_assets, ScreenSettings{_settings.title, _settings.width, _settings.height, !_isHeadless,
-                                               _isDataOurs ? "" : _data / "pictures.cache"});
-    root.add<Audio>(_assets / "sounds", _isHeadless ? Audio::Output::Nowhere : Audio::Output::Speaker);
-    root.add<Interface>();
-    root.add<Network>();
-    root.add<Localization>(readFile(_assets / "texts.csv").value_or(""));
+    if (const auto seed = _options.number<std::uint64_t>("--seed")) _world->random.reseed(*seed);
+    if (const auto date = _options.text("--date"))
+        _world->setNow(readDate(*date));
+    else if (_isHeadless)
+        _world->setNow(std::chrono::system_clock::now());
+
+    if (const auto data = _options.text("--data")) {
+        _data = *data;
+    } else {
+        _isDataOurs = _isHeadless;
+        _data = _isHeadless ? makeTemporaryFolder(_settings.name) : persistentFolder(_settings.name);
+    }
+    SDL_Init(SDL_INIT_EVENTS);
+    addServices();
 }
 
 Program::~Program() {
     _world.reset();
     SDL_Quit();
-    if (_isDataOurs) std::filesystem::remove_all(_data);
+    std::error_code ignored;
+    if (_isDataOurs) std::filesystem::remove_all(_data, ignored);
 }
 
-void Program::refuse(const std::string& reason) const {
-    std::fprintf(stderr, "%s: %s (--help tells the options)\n", _settings.name.c_str(), reason.c_str());
-    std::exit(2);
-}
+void Program::addServices() {
+    const auto given = _options.text("--assets");
+    const std::filesystem::path assets = given ? std::filesystem::path(*given) : assetsFolder();
+    Object& root = _world->root();
+    knowPlatform(root.add<Scenes>(Resources(assets)));
+    auto& device = root.add<Device>(_data);
+    root.add<Input>();
+    root.add<Graphics>(assets, ScreenSettings{.title = _settings.title,
+                                              .width = _settings.width,
+                                              .height = _settings.height,
+                                              .hasWindow = !_isHeadless,
+                                              .cache = _isDataOurs ? "" : _data / "pictures.cache",
+                                              .fitsDisplay = !_options.has("--size")});
+    root.add<Audio>(assets / "sounds", _isHeadless ? Audio::Output::Nowhere : Audio::Output::Speaker);
+    root.add<Interface>();
+    const Http& http = root.add<Network>().http;
+    root.add<Localization>(readFile(assets / "texts.csv").value_or(""));
+    root.add<InputScript>();
 
-void Program::readOptions(int argc, char** argv) {
-    auto number = [&](std::string_view text) {
-        const auto value = parseNumber<std::int64_t>(text);
-        if (!value || *value < 0) refuse(std::string(text) + " is no number");
-        return *value;
+    // A headless run doesn't depend on the machine's network, and nobody is there to read a page.
+    device.isReachable = [&http, isHeadless = _isHeadless](const std::string& server) {
+        return !http.isOffline() && (isHeadless || isNetworkReachable(server));
     };
-    for (int i = 1; i < argc; ++i) {
-        std::string option = argv[i];
-        auto value = [&]() -> std::string {
-            if (++i == argc) refuse(option + " needs a value");
-            return argv[i];
-        };
-        if (option == "--help") {
-            std::printf(
-                "%s%s\n"
-                "  --size WxH              the screen in pixels\n"
-                "  --headless              no window; every frame is a sixtieth of a second\n"
-                "  --frames N              ends after N frames\n"
-                "  --input FILE            plays a script of touches and keys\n"
-                "  --shot FRAME:FILE.png   a picture of what that frame shows; any number of them\n"
-                "  --seed N                chance repeats itself\n"
-                "  --date 2026-05-01T08:30 what day it is when the program begins, by UTC\n"
-                "  --data FOLDER           where to store\n"
-                "  --assets FOLDER         scenes, pictures and sounds\n",
-                _settings.name.c_str(), _settings.usage.c_str());
-            std::exit(0);
-        } else if (option == "--headless") {
-            _isHeadless = true;
-        } else if (option == "--frames") {
-            _frames = number(value());
-        } else if (option == "--input") {
-            _script = value();
-        } else if (option == "--seed") {
-            _seed = std::uint64_t(number(value()));
-        } else if (option == "--date") {
-            std::string date = value();
-            std::tm parts{};
-            const char* end = strptime(date.c_str(), "%Y-%m-%dT%H:%M", &parts);
-            if (!end || *end) refuse(date + " is no date like 2026-05-01T08:30");
-            _date = std::chrono::system_clock::from_time_t(timegm(&parts));
-        } else if (option == "--data") {
-            _data = value();
-        } else if (option == "--assets") {
-            _assets = value();
-        } else if (option == "--size") {
-            std::string size = value();
-            std::size_t middle = size.find('x');
-            if (middle == size.npos) refuse("--size takes a width and a height: 720x1280");
-            _settings.width = int(number(std::string_view(size).substr(0, middle)));
-            _settings.height = int(number(std::string_view(size).substr(middle + 1)));
-            if (_settings.width < 1 || _settings.height < 1) refuse("such a screen shows nothing");
-        } else if (option == "--shot") {
-            std::string shot = value();
-            std::size_t middle = shot.find(':');
-            if (middle == shot.npos) refuse("--shot takes a frame and a file: 60:picture.png");
-            _shots.emplace(number(std::string_view(shot).substr(0, middle)), shot.substr(middle + 1));
-        } else if (std::ranges::find(_settings.options, option) != _settings.options.end()) {
-            _arguments.insert(_arguments.end(), {option, value()});
-        } else if (option.starts_with("--")) {
-            refuse("there is no option " + option);
-        } else {
-            _arguments.push_back(option);
-        }
-    }
-    if (_isHeadless && !_frames && _shots.empty() && _script.empty())
-        refuse("without a window there has to be an end: --frames, --input or --shot");
-    if (_assets.empty()) _assets = assetsFolder();
+    if (_isHeadless)
+        device.open = [](const std::string& address) { return log(LogLevel::Log, "opens " + address), true; };
 }
+
+InputScript& Program::script() { return _world->get<InputScript>(); }
 
 int Program::run() {
-    if (!_script.empty()) _input = _world->root().add<InputScript>(_script);
+    if (const auto file = _options.text("--input")) {
+        std::optional<std::string> text = readFile(*file);
+        if (!text) throw std::runtime_error(*file + " can't be read");
+        script().play(*file, std::move(*text));
+    }
     while (!_world->isQuitting() && !isOver()) {
         if (!_isHeadless) takeEvents();
-        if (_isPaused) {
+        if (_isPaused)
             SDL_WaitEventTimeout(nullptr, 100);
-            continue;
-        }
-        _world->step(_isHeadless ? float(step) : nextDelta());
-        for (auto [shot, end] = _shots.equal_range(_world->frame()); shot != end; ++shot)
-            _world->get<Graphics>().save(shot->second);
+        else
+            stepFrame();
     }
-    return _input && _input->hasFailed();
+    if (_isHeadless) script().stop();  // a window may be closed at any time
+    return exitStatus();
+}
+
+std::string Program::play(std::string text) {
+    script().play("script", std::move(text));
+    while (!_world->isQuitting() && !script().isOver()) stepFrame();
+    script().stop();
+    return script().fault();
+}
+
+void Program::stepFrame() {
+    _world->step(_isHeadless ? float(step) : nextDelta());
+    for (auto [shot, end] = _shots.equal_range(_world->frame()); shot != end; ++shot)
+        _world->get<Graphics>().save(shot->second);
 }
 
 // A headless run ends when there is nothing more to do or to see.
-bool Program::isOver() const {
+bool Program::isOver() {
     if (_frames) return _world->frame() >= _frames;
-    bool isPlayed = !_input || _input->isOver();
-    bool isSeen = _shots.empty() || _shots.rbegin()->first <= _world->frame();
-    return _isHeadless && isPlayed && isSeen;
+    const bool isSeen = _shots.empty() || _shots.rbegin()->first <= _world->frame();
+    return _isHeadless && script().isOver() && isSeen;
+}
+
+int Program::exitStatus() {
+    if (_world->exitStatus() != 0) return _world->exitStatus();
+    const std::int64_t exceptions = exceptionCount().unexpected - _exceptionsBefore;
+    const bool hasThrown = _isHeadless && exceptions > 0;
+    if (hasThrown) log(LogLevel::Error, std::to_string(exceptions) + " unexpected exception(s) reached the log");
+    return hasThrown || !script().fault().empty();
 }
 
 void Program::takeEvents() {

@@ -23,7 +23,18 @@ FontSettings readFonts(const std::filesystem::path& file) {
     return fromJson<FontSettings>(*text, {.source = file.string(), .strict = true, .comments = true});
 }
 
-// Every new pixel is the mean of four that hide what is behind them.
+// Keeps the shape. The window manager's title bar and frame come on top, and their size is unknown before there is one.
+void fitToDisplay(ScreenSettings& settings) {
+    constexpr int frame = 16, titleBar = 48;
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return;
+    const double scale =
+        std::min(double(usable.w - frame) / settings.width, double(usable.h - titleBar) / settings.height);
+    settings.width = std::max(1, int(settings.width * scale));
+    settings.height = std::max(1, int(settings.height * scale));
+}
+
+// A 2x2 box filter for opaque pixels: the second half of supersampling.
 Pixels halved(const Pixels& from) {
     constexpr std::uint32_t part = 0xFF00FF;  // two of the four parts at a time
     Pixels to(from.width / 2, from.height / 2);
@@ -49,6 +60,7 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
         // Where there is none, SDL would open a window that nobody sees.
         if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
             throw std::runtime_error("there is no screen to play on; --headless does without");
+        if (_settings.fitsDisplay) fitToDisplay(_settings);
         _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        _settings.width, _settings.height,
                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));

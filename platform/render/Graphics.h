@@ -26,6 +26,7 @@ struct ScreenSettings {
     int width = 720, height = 1280;    // in pixels
     bool hasWindow = true;             // without one nothing is drawn but what is saved
     std::filesystem::path cache = {};  // a file for pictures that were drawn once; none: they aren't kept
+    bool fitsDisplay = false;          // the window keeps that shape, and is as large as the display has room for
 };
 
 // Draws the world at the end of every frame. It is a component of the root and holds what all drawing needs.

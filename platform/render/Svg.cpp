@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <optional>
 #include <set>
+
+#include "platform/data/Number.h"
 
 namespace platform {
 
@@ -108,11 +109,7 @@ std::string_view trimmed(std::string_view text) {
 std::optional<float> number(std::string_view& text) {
     text = trimmed(text);
     if (text.starts_with('+')) text.remove_prefix(1);
-    float value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc()) return std::nullopt;
-    text.remove_prefix(std::size_t(end - text.data()));
-    return value;
+    return takeReal<float>(text);
 }
 
 bool isPlainNumber(std::string_view text, bool mayHaveUnit = false) {

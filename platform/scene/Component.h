@@ -12,12 +12,13 @@ class Object;
 class World;
 struct ComponentClass;
 
-// What an object does. A component lives and dies with its object; the frame calls it back.
+// A behaviour of an object, as in any component-based scene graph. A component lives and dies with its object,
+// and the frame calls it back.
 class Component : public Tracked {
 public:
     virtual ~Component() = default;
 
-    // There from `created` on; a constructor has none of them yet.
+    // Available from `created` on, not yet in a constructor.
     Object& object() const { return *_object; }
     World& world() const;
 
@@ -46,6 +47,7 @@ protected:
 private:
     friend class Object;
     friend class Running;
+    friend class Scenes;
     friend class Template;
     friend class TemplateReader;
     friend struct Binding;

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-// Keeps a listener connected. A listener has it as a member, so that both end together.
+// Keeps a listener connected until it is destroyed (RAII). A listener has it as a member, so that both end together.
 class [[nodiscard]] Connection {
 public:
     Connection() = default;
@@ -24,9 +24,9 @@ private:
     std::shared_ptr<const void> _life;
 };
 
-// Something that happens, and those who want to hear of it, in the order in which they came.
-// Listeners may come, go and be destroyed while it is raised, and so may the event itself: who has
-// gone is not called any more, and who comes is called from the next time on.
+// An event with its listeners (the observer pattern), which are called in the order in which they connected.
+// While it is raised, listeners may connect, disconnect and be destroyed, and the event itself may be destroyed.
+// A listener that has gone is not called any more; a new one is first called by the next `raise`.
 template <class... Args>
 class Event {
 public:

@@ -14,17 +14,18 @@
 //     class QuitPopup : public Component {
 //     public:
 //         Handle<Label> title;  // "title": "Frame/Title"     an object of the document, or a component of it
+//         OptionalHandle<Label> hint;  // the same, but the document may leave it unset
 //         Template star;        // "star": "effects/Star"     a document
 //         Event<int> chosen;    // "chosen": ["Menu.open", 3] calls an operation with fixed arguments, and
 //                               //                            with the event's own after them if it takes more
 //         void close();         // an operation, for the events of others: "clicked": "QuitPopup.close"
 //         Event<> quitClicked;  // the events of others may raise it: "clicked": "QuitPopup.quitClicked"
 //     };
-//     BOOST_DESCRIBE_STRUCT(QuitPopup, (), (title, star, chosen, close, quitClicked))
+//     BOOST_DESCRIBE_STRUCT(QuitPopup, (), (title, hint, star, chosen, close, quitClicked))
 //     const Type& typeOf(const QuitPopup*) { return record<QuitPopup>("QuitPopup"); }
 namespace platform {
 
-// Tells, while a tree is copied, which copy stands for which original.
+// Maps each original to its copy while a tree is cloned, so that references within the tree lead into the clone.
 class Copies {
 public:
     explicit Copies(const std::vector<Object*>& copies, bool isLate = false) : _copies(copies), _isLate(isLate) {}
@@ -32,7 +33,7 @@ public:
     Object* of(Object& original) const;
     Component* of(Component& original) const;
 
-    // The copy has been there for a while and only gets what had been missing.
+    // The copy exists already and is only getting its lazy content: what is set in it stays as it is.
     bool isLate() const { return _isLate; }
 
 private:
@@ -45,11 +46,14 @@ void copyValue(const Type& type, const void* from, void* to, const Copies& copie
 // Reads a reference. Absent as long as it may lead to content that has not been made.
 Object* readReference(JsonReader& reader);
 
-template <class T>
-const Type& typeOf(const Handle<T>*) {
+namespace detail {
+
+// `H` is a handle of `T`.
+template <class H, class T>
+const Type& referenceType() {
     static constexpr CustomKind kind{
         [](JsonReader& reader, void* value) {
-            auto& handle = *static_cast<Handle<T>*>(value);
+            Handle<T>& handle = *static_cast<H*>(value);
             handle = nullptr;
             if (reader.readNull()) return;
             Object* object = readReference(reader);
@@ -62,7 +66,7 @@ const Type& typeOf(const Handle<T>*) {
             }
         },
         [](std::string& out, const void* value) {
-            const auto& handle = *static_cast<const Handle<T>*>(value);
+            const Handle<T>& handle = *static_cast<const H*>(value);
             if constexpr (std::is_same_v<T, Object>)
                 writeJsonText(out, handle ? handle->path() : "");
             else
@@ -70,12 +74,25 @@ const Type& typeOf(const Handle<T>*) {
         },
         [](const void* from, void* to, void* context) {
             const auto& copies = *static_cast<const Copies*>(context);
-            auto& handle = *static_cast<Handle<T>*>(to);
+            Handle<T>& handle = *static_cast<H*>(to);
             if (copies.isLate() && handle) return;
-            T* original = static_cast<const Handle<T>*>(from)->get();
+            T* original = static_cast<const H*>(from)->get();
             handle = original ? static_cast<T*>(copies.of(*original)) : nullptr;
-        }};
-    return custom<Handle<T>>("reference", kind);
+        },
+        [](const void* value) { return std::is_same_v<H, Handle<T>> && !*static_cast<const H*>(value); }};
+    return custom<H>("reference", kind);
+}
+
+}  // namespace detail
+
+template <class T>
+const Type& typeOf(const Handle<T>*) {
+    return detail::referenceType<Handle<T>, T>();
+}
+
+template <class T>
+const Type& typeOf(const OptionalHandle<T>*) {
+    return detail::referenceType<OptionalHandle<T>, T>();
 }
 
 // An event's call of a named operation, or its raising of a named event.

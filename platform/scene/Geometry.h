@@ -4,8 +4,8 @@
 #include <optional>
 #include <string_view>
 
-// Places and colours. In a scene x goes right, y goes up, and the smaller z is nearer to the viewer.
-// Angles are degrees against the clock, about z.
+// Vectors, rectangles, transforms and colours. In a scene x goes right, y goes up, and the smaller z is nearer to the
+// viewer. Angles are degrees counterclockwise, about z.
 namespace platform {
 
 struct Type;
@@ -41,7 +41,7 @@ struct Vec3 {
     bool operator==(const Vec3&) const = default;
 };
 
-// Each part from 0 to 1.
+// RGBA, each from 0 to 1, with straight alpha.
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
 
@@ -63,7 +63,7 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-// a + (b - a) * t, for numbers, vectors and colours.
+// Linear interpolation (lerp): a + (b - a) * t, for numbers, vectors and colours.
 inline float mix(float a, float b, float t) { return a + (b - a) * t; }
 inline Vec2 mix(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
 inline Vec3 mix(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
@@ -71,8 +71,8 @@ inline Colour mix(Colour a, Colour b, float t) {
     return {mix(a.r, b.r, t), mix(a.g, b.g, t), mix(a.b, b.b, t), mix(a.a, b.a, t)};
 }
 
-// Takes points from one place to another: a child's points into its parent, an object's into the
-// world. It turns, stretches and moves; z is only added up.
+// A 2D affine transform: from a child's coordinates to its parent's, or from an object's to the world's. It rotates,
+// scales and translates; z is only added up.
 struct Affine {
     Vec2 right{1, 0};  // where the two axes end up
     Vec2 up{0, 1};
@@ -92,10 +92,10 @@ struct Affine {
                 (*this)(inner.origin)};
     }
 
-    // The way back. What is flat to a line or a point has none, and is taken as unscaled.
+    // A singular transform (scaled to a line or a point) has no inverse, and is taken as unscaled.
     Affine inverse() const;
 
-    float area() const { return right.x * up.y - right.y * up.x; }  // of the unit square; negative when mirrored
+    float area() const { return right.x * up.y - right.y * up.x; }  // the determinant; negative when mirrored
     bool operator==(const Affine&) const = default;
 };
 

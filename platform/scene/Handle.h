@@ -3,20 +3,21 @@
 #include <boost/core/demangle.hpp>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 namespace platform {
 
 template <class T>
 class Handle;
 
-// What can be destroyed while others still remember it. They remember it by a `Handle`.
+// The base of everything that may be destroyed while others still refer to it. They refer to it by a `Handle`.
 class Tracked {
 public:
     Tracked() = default;
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    // Ends with this object. An event's listener lives as long as its `life`.
+    // A lifetime token: it expires with this object. An event calls a listener as long as its token lives.
     std::weak_ptr<const void> life() const {
         if (!_life && !_gone) _life = std::make_shared<char>();
         return _life;
@@ -36,8 +37,8 @@ private:
     bool _gone = false;
 };
 
-// Remembers an object that belongs to somebody else. Once that object is destroyed the handle reads
-// as absent.
+// A weak reference to an object that has another owner. Once that object is destroyed the handle reads as absent, and
+// dereferencing it throws. As a described field of a component it has to be set by the document.
 template <class T>
 class Handle {
 public:
@@ -69,6 +70,17 @@ private:
 
     T* _target = nullptr;
     std::weak_ptr<const void> _life;
+};
+
+// A handle field that a document may leave unset.
+template <class T>
+class OptionalHandle : public Handle<T> {
+public:
+    using Handle<T>::Handle;
+    OptionalHandle(Handle<T> handle) : Handle<T>(std::move(handle)) {}
+
+    bool operator==(const OptionalHandle&) const = default;
+    using Handle<T>::operator==;
 };
 
 }  // namespace platform

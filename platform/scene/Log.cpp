@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 #include <unistd.h>
+#include <utility>
 #include <vector>
 
 #if __has_include(<execinfo.h>)
@@ -33,6 +34,14 @@ struct Stream {
     std::vector<std::shared_ptr<Listener>> listeners;
     std::int64_t frame = 0;
     std::vector<Repeated> exceptions;  // that have not ceased
+    ExceptionCount count;
+
+    void countException(std::string_view text) {
+        if (count.awaited > 0)
+            --count.awaited;
+        else if (++count.unexpected == 1)
+            count.first = text;
+    }
 
     // Notes an exception and tells whether it was there already.
     bool isOld(std::string_view exception) {
@@ -99,7 +108,10 @@ std::string forConsole(std::string_view text, bool terminal) {
 
 void log(LogLevel level, std::string_view text) {
     std::lock_guard held(stream().lock);
-    if (level == LogLevel::Exception && stream().isOld(text)) return;
+    if (level == LogLevel::Exception) {
+        stream().countException(text);
+        if (stream().isOld(text)) return;
+    }
     bool serious = level != LogLevel::Log && level != LogLevel::Warning;
     std::string stack = serious ? callers() : std::string();
 
@@ -152,6 +164,21 @@ void setLogFrame(std::int64_t frame) {
     });
     for (const Repeated& one : ceased)
         log(LogLevel::Warning, one.text + " (came " + std::to_string(one.times) + " times)");
+}
+
+void expectExceptions(int count) {
+    std::lock_guard held(stream().lock);
+    stream().count.awaited += count;
+}
+
+ExceptionCount exceptionCount() {
+    std::lock_guard held(stream().lock);
+    return stream().count;
+}
+
+ExceptionCount resetExceptionCount() {
+    std::lock_guard held(stream().lock);
+    return std::exchange(stream().count, {});
 }
 
 }  // namespace platform

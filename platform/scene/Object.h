@@ -17,8 +17,8 @@ namespace platform {
 enum class Among { Active, All };            // whether a search passes over what is not active in the tree
 enum class Keep { WorldPlace, LocalPlace };  // what a new parent leaves as it was
 
-// A thing in the scene: a name, a switch, a place, a parent, children in an order, and components that
-// make it do something. The interface and the playing field are made of the same objects. An object
+// A node of the scene graph: a name, an active switch, a transform, a parent, ordered children, and components
+// that make it do something. The interface and the playing field are made of the same objects. An object
 // belongs to its parent and to the main thread.
 class Object : public Tracked {
 public:
@@ -42,7 +42,7 @@ public:
     const std::vector<std::unique_ptr<Object>>& children() const { return _children; }
     int order() const;                        // among the parent's children
     void setOrder(int order);                 // a place beyond the last is the last
-    bool isBelow(const Object& other) const;  // or is it
+    bool isBelow(const Object& other) const;  // true for the object itself too
 
     Object& addChild(std::string name);          // empty and active, at the end
     Object* child(std::string_view path) const;  // "Panel/Close"; the first of that name
@@ -52,8 +52,8 @@ public:
     void destroy();
     void destroyChildren();
 
-    // What is below may be made late: when the object is about to be active for the first time, or when
-    // somebody needs it earlier and calls `complete`.
+    // Lazy content: what is below may be made only when the object is about to be active for the first time, or
+    // earlier by a call of `complete`.
     void setContent(std::function<void(Object&)> make) { _content = std::move(make); }
     void complete();
     bool hasContent() const { return _content != nullptr; }
@@ -113,7 +113,7 @@ public:
     void setOrigin(Vec2 origin);
 
     // --- its place in the world
-    const Affine& place() const;  // takes the object's own points into the world
+    const Affine& place() const;  // the local-to-world transform
     Vec3 worldPosition() const { return place().origin; }
     void setWorldPosition(Vec3 position);
     float worldRotation() const;
@@ -162,7 +162,7 @@ private:
     Vec2 _origin;
     Vec3 _scale{1, 1, 1};
     float _rotation = 0;
-    mutable bool _isPlaceOld = true;  // then so are those of all objects below
+    mutable bool _isPlaceOld = true;  // a dirty flag; then it is set in all objects below too
     mutable Affine _place;
 
     bool _isActive = true;

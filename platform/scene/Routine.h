@@ -17,8 +17,8 @@
 //         hide();
 //     }
 //
-// A component starts them: start(closeSoon()). They are given values, not references to what may be gone
-// when they go on.
+// A component starts them: start(closeSoon()). Pass them values: what a reference points to may be gone
+// when they resume.
 //
 // g++ 12 destroys twice what a lambda within a co_await has captured by value (a string, a handle). Capture by
 // reference there, as the routine keeps its locals, or give the lambda a name in the line before.
@@ -28,7 +28,7 @@ class Component;
 class World;
 class Running;
 
-// Something that a routine waits for. Others may add their own: the end of a movement, a download.
+// An awaitable: something that a routine waits for. Other rooms add their own: a tween, a download.
 class Wait {
 public:
     virtual ~Wait() = default;

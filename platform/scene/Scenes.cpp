@@ -112,6 +112,8 @@ std::vector<std::string> Scenes::names() const {
     return names;
 }
 
+bool Scenes::isBase(std::string_view name) const { return std::ranges::find(_bases, name) != _bases.end(); }
+
 void Scenes::check(std::string_view name, const std::function<void(const Object&)>& look) {
     Object& shelf = world().root().addChild("check");
     struct Clearing {

@@ -22,8 +22,8 @@ struct ComponentClass {
     void* (*on)(const Object& object);  // the object's component of this class; none where it has none
 };
 
-// A tree of objects that was read from a document, and that others are copied from. It is a value that
-// may be none, and a described field of it is written as the document's name.
+// A prototype: a tree of objects that was read from a document, and that instances are cloned from. It is a value that
+// may be empty, and a described field of it is written as the document's name.
 class Template {
 public:
     Template() = default;
@@ -93,7 +93,7 @@ public:
     // The same in the background, a document at a time, so that the picture goes on moving.
     std::shared_ptr<SceneLoad> load(std::string name);
 
-    // Any other record that people write: a clip, a material. The path is without its ending.
+    // Any other record that people write: a clip, a material. The path is without its extension.
     template <class T>
     T read(std::string_view path) {
         T value{};
@@ -105,13 +105,19 @@ public:
     void forgetUnused();
     void forgetAll();
 
-    // Makes everything in a document, also what would wait for its first use, and shows it to who wants to look at
-    // it more closely. Throws a DataError.
+    // Makes everything in a document, its lazy content too, and hands the inactive result to `look` for further
+    // checks. Throws a DataError.
     void check(std::string_view name, const std::function<void(const Object&)>& look = {});
     std::vector<std::string> names() const;  // of all documents
+    // Whether a document that was read so far goes on from this one, and so may set what this one leaves open.
+    bool isBase(std::string_view name) const;
 
     const Resources& assets() const { return _assets; }
     const ComponentClass* find(std::string_view name) const;  // none where nobody knows it
+    // The description of a component that a document made; none for any other.
+    static const Type* descriptionOf(const Component& component) {
+        return component._kind ? &component._kind->type : nullptr;
+    }
 
     // For kinds of fields, which get the scenes as their reader's context: the object that is being
     // read. None for a record that belongs to no object.
@@ -149,6 +155,7 @@ private:
     OrderedMap<std::string, std::string> _names;
     std::vector<Template> _templates;
     std::vector<std::string> _open;  // the documents that are being read, each within the one before
+    std::vector<std::string> _bases;
     std::vector<Loading> _loads;
     Object* _reading = nullptr;
     bool _hasNames = false;

@@ -42,7 +42,9 @@ void TemplateReader::readObject(JsonReader& reader, Object& object) {
     for (reader.beginObject(); reader.nextKey(key); isFirst = false) {
         if (key == "template") {
             if (!isFirst) reader.fail("the template comes first, the differences after it");
-            _scenes.readTemplate(reader).copyTo(object, true);
+            const Template base = _scenes.readTemplate(reader);
+            if (!_scenes.isBase(base.name())) _scenes._bases.push_back(base.name());
+            base.copyTo(object, true);
         } else if (key == "active") {
             object._isActive = reader.readFlag();
         } else if (key == "position") {

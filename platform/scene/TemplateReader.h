@@ -12,8 +12,8 @@
 
 namespace platform {
 
-// The originals are objects like any other, but they stand in no tree and never wake. Their ids are
-// their places in `objects`.
+// The originals are objects like any other, but they stand in no tree and get no callbacks. Their ids are
+// their indices in `objects`.
 struct Template::Model {
     // A component's fields as they are written. They are read when all objects are there.
     struct Part {

@@ -8,11 +8,11 @@
 
 namespace platform {
 
-// A thread for work that would hold up the frame. Jobs run one after the other; what they find out they
-// hand over by a queue or an atomic flag. An error in a job becomes a log line.
+// A background thread with a job queue, for work that would hold up the frame. Jobs run one after the other, and
+// hand their results over by a queue or an atomic flag. An error in a job becomes a log line.
 class Worker {
 public:
-    ~Worker();  // when the jobs are done that had been given to it
+    ~Worker();  // finishes all queued jobs, then joins
 
     void run(std::function<void()> job);
     void wait();  // until nothing is left to do

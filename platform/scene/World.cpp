@@ -55,6 +55,11 @@ void World::step(float seconds) {
     forgetDestroyed();
 }
 
+void World::quit(int status) {
+    _isQuitting = true;
+    if (_exitStatus == 0) _exitStatus = status;
+}
+
 // What goes may take others along.
 void World::forgetDestroyed() {
     while (!_destroyed.empty()) std::exchange(_destroyed, {});

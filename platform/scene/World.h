@@ -14,7 +14,7 @@
 
 namespace platform {
 
-// The tree of all objects and the frame that moves them. A program has one world and steps it sixty
+// The scene graph and the frame loop that moves it. A program has one world and steps it sixty
 // times a second; a test steps it as it likes.
 //
 // Every scene is a child of the root. What serves them all (pictures, sound, touches) is a component of
@@ -38,14 +38,14 @@ public:
     float delta() const { return _delta; }  // since the frame before
     std::int64_t frame() const { return _frame; }
 
-    // The date, for what goes by the calendar: the machine's, unless one was set. That one goes with the frames.
+    // The calendar time: the machine's, unless one was set. A time that was set advances with the frames.
     std::chrono::system_clock::time_point now() const;
     void setNow(std::chrono::system_clock::time_point now);
 
-    // Chance that the program's seed repeats: whoever needs some takes a number here to seed a source of his own.
+    // The program's random source, set by --seed. Take a number from it to seed a generator of your own.
     Rng random = Rng::unseeded();
 
-    // Nothing may depend on how quick the machine is: what works beside the frames has to be waited for.
+    // A deterministic run: nothing may depend on the machine's speed, so a frame waits for background work.
     bool isRepeatable = false;
 
     // One frame: input; started and update of every component; lateUpdate; the routines that are due;
@@ -63,9 +63,10 @@ public:
     // Out of sight (true) and back (false).
     Event<bool> paused;
 
-    // Asks the program to end after this frame.
-    void quit() { _isQuitting = true; }
+    // Asks the program to end after this frame, with that exit status. The first failure stays.
+    void quit(int status = 0);
     bool isQuitting() const { return _isQuitting; }
+    int exitStatus() const { return _exitStatus; }
 
 private:
     friend class Component;
@@ -85,6 +86,7 @@ private:
     std::int64_t _frame = 0;
     std::optional<std::chrono::system_clock::time_point> _startedAt;
     std::uint32_t _lastId = 0;
+    int _exitStatus = 0;
     bool _isQuitting = false;
 };
 

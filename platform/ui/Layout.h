@@ -41,17 +41,17 @@ public:
     float spacing = 0;
 
 protected:
-    void arrange(float Vec2::*along, float Vec2::*across);
+    void arrangeLine(float Vec2::*along, float Vec2::*across);
 };
 
 class HorizontalLayout : public LineLayout {  // from the left
 protected:
-    void arrange() override { LineLayout::arrange(&Vec2::x, &Vec2::y); }
+    void arrange() override { arrangeLine(&Vec2::x, &Vec2::y); }
 };
 
 class VerticalLayout : public LineLayout {  // from the top
 protected:
-    void arrange() override { LineLayout::arrange(&Vec2::y, &Vec2::x); }
+    void arrange() override { arrangeLine(&Vec2::y, &Vec2::x); }
 };
 
 // Rows of equal cells from the top left. Every element gets the size of a cell.

@@ -9,9 +9,9 @@ class Slider : public Control {
 public:
     float value = 0;
     float least = 0, most = 1;
-    bool isWhole = false;    // only whole numbers
-    Handle<Element> fill;    // reaches from the left as far as the value
-    Handle<Element> handle;  // stands where the value is
+    bool isWhole = false;            // only whole numbers
+    OptionalHandle<Element> fill;    // reaches from the left as far as the value
+    OptionalHandle<Element> handle;  // stands where the value is
 
     void setValue(float value);  // keeps it in its range, and tells of every change, whoever makes it
     Event<float> changed;

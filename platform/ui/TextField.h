@@ -13,9 +13,9 @@ namespace platform {
 class TextField : public Control {
 public:
     std::string text;
-    Handle<Label> label;         // shows the text and the cursor
-    Handle<Object> placeholder;  // is active while there is no text
-    int longest = 0;             // in letters; 0 for any length
+    Handle<Label> label;                 // shows the text and the cursor
+    OptionalHandle<Object> placeholder;  // is active while there is no text
+    int longest = 0;                     // in letters; 0 for any length
 
     void setText(const std::string& text);
     // When the player has finished, and when somebody else sets another text. Half a number tells nothing yet.

@@ -9,9 +9,9 @@ class ToggleGroup;
 // On or off.
 class Toggle : public Control {
 public:
-    bool isOn = false;  // changed by `setOn`
-    Handle<Object> mark;  // is only active while it is on
-    Handle<ToggleGroup> group;
+    bool isOn = false;            // changed by `setOn`
+    OptionalHandle<Object> mark;  // is only active while it is on
+    OptionalHandle<ToggleGroup> group;
 
     Toggle() { pressedScale = 0.92f; }
 

@@ -1,9 +1,9 @@
 // Pictures side by side, as small as players see them, in colour and below in grey:
 // picture_sheet sheet.png 64 assets/pictures/level/gem_*.svg
 #include <algorithm>
-#include <cstdio>
-#include <cstdlib>
+#include <stdexcept>
 
+#include "platform/data/Options.h"
 #include "platform/data/Resources.h"
 #include "platform/render/Pixels.h"
 #include "platform/render/Svg.h"
@@ -26,17 +26,17 @@ std::uint32_t grey(std::uint32_t colour) {
     return 0xFF000000 | light * 0x010101;
 }
 
-}  // namespace
-
-int main(int argc, char** argv) {
-    const int size = argc > 3 ? std::atoi(argv[2]) : 0;
-    if (size < 1) return std::fputs("picture_sheet FILE.png SIZE PICTURE.svg...\n", stderr), 2;
-    const int count = argc - 3, columns = std::min(count, 12), rows = (count + columns - 1) / columns;
+int drawSheet(const Options& options) {
+    const std::vector<std::string>& arguments = options.arguments();
+    const int size = *options.numberAt(1, 1);
+    const int count = int(arguments.size()) - 2, columns = std::min(count, 12), rows = (count + columns - 1) / columns;
     const int cell = size + size / 8;
     Pixels sheet(columns * cell, 2 * rows * cell);
     std::fill(sheet.words.begin(), sheet.words.end(), ground);
     for (int i = 0; i < count; ++i) {
-        const std::string svg = readFile(argv[3 + i]).value_or("");
+        const std::string& file = arguments[std::size_t(2 + i)];
+        const std::string svg = readFile(file).value_or("");
+        if (svg.empty()) throw std::runtime_error(file + " can't be read");
         const SvgHead head = readSvgHead(svg);
         const float longest = std::max({head.width, head.height, 1.0f});
         const Pixels picture = drawSvg(svg, std::max(1, int(float(size) * head.width / longest)),
@@ -51,6 +51,15 @@ int main(int argc, char** argv) {
     }
     const auto half = std::ptrdiff_t(sheet.words.size() / 2);
     std::transform(sheet.words.begin(), sheet.words.begin() + half, sheet.words.begin() + half, grey);
-    if (writePng(argv[1], sheet)) return 0;
-    return std::fprintf(stderr, "%s can't be written\n", argv[1]), 1;
+    if (!writePng(arguments[0], sheet)) throw std::runtime_error(arguments[0] + " can't be written");
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "picture_sheet",
+                                .arguments = "FILE.png SIZE PICTURE.svg...",
+                                .purpose = "Draws pictures side by side, SIZE pixels each, in colour and in grey."};
+    return platform::runMain(usage, argc, argv, drawSheet);
 }

@@ -90,6 +90,7 @@ TEST_F(PoolTest, PreloadsEachFramesShare) {
 }
 
 TEST_F(PoolTest, AMissingTemplateFailsThePreloading) {
+    platform::expectExceptions(1);
     auto pool = std::make_unique<GameObjectPool>(platform::Template());
     pool->name = "gem_blue";
     pool->preloadCount = 1;

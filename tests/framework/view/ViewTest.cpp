@@ -80,6 +80,7 @@ TEST_F(ViewTest, AScreenIsWholeBeforeItTellsAndCannotSilenceItself) {
 }
 
 TEST_F(ViewTest, AnObjectHasOneView) {
+    platform::expectExceptions(1);
     std::string log;
     auto listening = platform::listenToLog([&](const platform::LogLine& line) { log += line.text; });
     make<UIWindowView>(true, false).object().add<UIPopupView>();

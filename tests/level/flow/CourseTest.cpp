@@ -189,6 +189,7 @@ TEST_F(Course, ALevelCanBeLeftWhileItIsStarted) {
 }
 
 TEST_F(Course, APhaseThatFailsIsReported) {
+    platform::expectExceptions(1);
     load(oneMove);
     std::string error;
     connections.push_back(

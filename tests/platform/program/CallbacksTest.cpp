@@ -150,7 +150,11 @@ TEST_F(CallbacksTest, MayEndWhateverCalledThem) {
          [&] {
              for (Component* component : actor->findAll<Component>()) component->stopRoutines();
          }},
-        {"throw", [] { throw std::runtime_error("meant to"); }},
+        {"throw",
+         [] {
+             expectExceptions(1);
+             throw std::runtime_error("meant to");
+         }},
     };
     program->scenes().parse("cell", R"({"Element": {"sizeDelta": [100, 30]}})");
     Template document = program->scenes().parse("stage", scene);

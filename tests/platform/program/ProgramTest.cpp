@@ -76,6 +76,31 @@ TEST_F(ProgramTest, AScriptThatCannotGoOnFails) {
     }
 }
 
+TEST_F(ProgramTest, AnExceptionFailsAHeadlessRunUnlessTheScriptExpectsIt) {
+    const struct {
+        const char* script;
+        int status, unexpected;
+    } cases[] = {{"wait 9", 1, 2},
+                 {"expect exception \n wait 9", 1, 1},
+                 {"expect exception \n expect exception \n wait 9", 0, 0}};
+    for (const auto& [text, status, unexpected] : cases) {
+        auto program = start({"--input", script(text)});
+        World& world = program->world();
+        const Connection faulty = world.frameEnd.connect([&] {
+            if (world.frame() == 5 || world.frame() == 6) throw std::runtime_error("the same twice");
+        });
+        EXPECT_EQ(program->run(), status) << text;
+        EXPECT_EQ(resetExceptionCount().unexpected, unexpected) << text;
+    }
+}
+
+TEST_F(ProgramTest, TheFirstFailingStatusIsTheProgramsOwn) {
+    auto program = start({"--frames", "9"});
+    program->world().quit(3);
+    program->world().quit();
+    EXPECT_EQ(program->run(), 3);
+}
+
 TEST_F(ProgramTest, TheViewerFollowsItsFile) {
     auto write = [&](std::string_view text) { ASSERT_TRUE(writeFile(folder / "assets/scenes/Sign.json", text)); };
     writeFile(folder / "assets/fonts.json", *readFile(assetsFolder() / "fonts.json"));
@@ -91,19 +116,30 @@ TEST_F(ProgramTest, TheViewerFollowsItsFile) {
     EXPECT_EQ(shown(), "one");
     write(R"({"Label": {"text": "two"}})");
     EXPECT_EQ(shown(), "two");
+    expectExceptions(1);
     write(R"({"Label": {"text": )");  // half written: the log tells, and the next time it is whole again
     EXPECT_EQ(shown(), "nothing");
     write(R"({"Label": {"text": "three"}})");
     EXPECT_EQ(shown(), "three");
 }
 
-TEST_F(ProgramTest, ATextThatIsMissingIsAFault) {
+TEST_F(ProgramTest, WhatADocumentLacksIsAFault) {
     writeFile(folder / "assets/fonts.json", *readFile(assetsFolder() / "fonts.json"));
     writeFile(folder / "assets/texts.csv", "Key,English\nyes,Yes\n");
-    writeFile(folder / "assets/scenes/Sign.json",
-              R"({"children": {"Yes": {"Label": {"key": "yes"}}, "No": {"Label": {"key": "no"}}}})");
-    auto program = start({"--frames", "1", "--assets", folder / "assets"});
-    EXPECT_THAT(findFaults(program->scenes()), testing::ElementsAre("scenes/Sign.json: Sign/No: there is no text no"));
+    writeFile(folder / "assets/scenes/Field.json", R"({"Image": {}, "TextField": {}})");
+    writeFile(folder / "assets/scenes/Sign.json", R"({"Canvas": {}, "content": {
+        "Yes": {"Label": {"key": "yes"}},
+        "No": {"Label": {"key": "no"}},
+        "Whole": {"template": "Field", "Image": {"sizeDelta": 9}, "TextField": {"label": "Yes"}},
+        "Half": {"template": "Field"},
+        "Grid": {"Element": {}, "GridLayout": {}, "children": {"Cell": {"Image": {}}}}}})");
+    auto program = start({"--assets", folder / "assets"});
+    EXPECT_THAT(
+        findFaults(program->scenes()),
+        testing::ElementsAre("scenes/Sign.json: Sign: a Canvas needs an Element on its object",
+                             "scenes/Sign.json: Sign/No: there is no text no",
+                             "scenes/Sign.json: Sign/Half: the Image has no size",
+                             "scenes/Sign.json: Sign/Half: TextField.label is not set, and is no OptionalHandle"));
 }
 
 TEST_F(ProgramTest, TheDateGoesWithTheFrames) {

@@ -205,6 +205,7 @@ TEST(DrawList, LargeTurnedPicturesSuitARendererWithoutACard) {
 
 // Whatever a thing does while it is drawn, the others are drawn all the same.
 TEST_F(DrawingTest, ThingsMayGoWhileTheyAreDrawn) {
+    expectExceptions(1);
     struct Bomb : Visible {
         void draw(Painter&) override {
             object().parent()->destroy();

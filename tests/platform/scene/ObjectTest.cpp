@@ -143,7 +143,6 @@ TEST_F(ObjectTest, CallbacksMayDoAnythingToAnything) {
         int left = 0;
         std::function<void(Object&)> act;
         World world;
-        world.root().add<Busy>(act);
         auto any = [&]() -> Object& {
             Handle<Object> one = objects.empty() ? nullptr : objects[pick(int(objects.size()))];
             return one ? *one : world.root();
@@ -167,6 +166,7 @@ TEST_F(ObjectTest, CallbacksMayDoAnythingToAnything) {
                 if (Object& parent = any(); what == 8 && !parent.isBelow(one)) one.setParent(parent);
             }
         };
+        world.root().add<Busy>(act);
         for (int frame = 0; frame < 10; ++frame) {
             left = 30;
             for (int i = 0; i < 10; ++i) act(any());
@@ -204,6 +204,7 @@ TEST_F(ObjectTest, WhatIsBeingDestroyedStaysNowhere) {
 }
 
 TEST_F(ObjectTest, AnErrorEndsItsCallbackOnlyAndIsToldOnce) {
+    expectExceptions(60);
     std::vector<std::string> logged, stacks;
     auto listening = listenToLog([&](const LogLine& line) {
         logged.emplace_back(line.text);

@@ -126,6 +126,7 @@ TEST_F(RoutineTest, ARoutineEndsWithItsOwner) {
 }
 
 TEST_F(RoutineTest, AnErrorEndsTheRoutineOnly) {
+    expectExceptions(2);
     int errors = 0;
     auto listening = listenToLog([&](const LogLine& line) { errors += line.level == LogLevel::Exception; });
     auto failing = actor.start(countDown(lines, 3));

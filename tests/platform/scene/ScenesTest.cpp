@@ -125,6 +125,7 @@ TEST_F(ScenesTest, ADocumentBecomesATree) {
 }
 
 TEST_F(ScenesTest, AnErrorNamesWhoListened) {
+    expectExceptions(2);
     std::vector<std::string> errors;
     auto listening = listenToLog([&](const LogLine& line) { errors.emplace_back(line.text); });
     write("scenes/Quit", R"({"Popup": {}, "Button": {"toggled": ["Popup.mark", null]}})");
@@ -194,6 +195,7 @@ TEST_F(ScenesTest, WhateverLeadsNowhereIsNamed) {
 }
 
 TEST_F(ScenesTest, ScenesLoadInTheBackground) {
+    expectExceptions(1);
     write("scenes/Tree", R"({"Label": {"text": "tree"}})");
     write("scenes/Map", R"({"children": {"Tree": {"template": "Tree"}}})");
     auto load = scenes.load("Map");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/scene/Log.h"
 #include "platform/scene/Worker.h"
 
 using namespace platform;
@@ -7,6 +8,7 @@ using namespace platform;
 namespace {
 
 TEST(Worker, DoesItsJobsInTurnAndAllOfThem) {
+    expectExceptions(10);
     std::vector<int> done;  // without a lock: the worker hands it back with `wait` and its end
     {
         Worker worker;

@@ -11,6 +11,7 @@
 #include <vorbis/vorbisenc.h>
 
 #include "platform/data/Json.h"
+#include "platform/data/Options.h"
 #include "platform/data/Resources.h"
 #include "tools/art/sounds/Recipe.h"
 
@@ -88,32 +89,34 @@ void describe(const std::string& name, const Samples& samples, std::size_t bytes
                 10 * std::log10(double(power) / 4 / double(samples.size())), middle, bytes);
 }
 
-}  // namespace
+int makeAll(const platform::Options& options) {
+    const std::vector<std::string>& arguments = options.arguments();
+    const std::string& source = arguments[0];
+    const std::optional<std::string> text = platform::readFile(source);
+    if (!text) throw std::runtime_error("can't read " + source);
+    const auto recipes = platform::fromJson<platform::OrderedMap<std::string, tools::Recipe>>(
+        *text, {.source = source, .strict = true, .comments = true});
+    const std::set<std::string> wanted(arguments.begin() + 2, arguments.end());
+    for (const std::string& name : wanted)
+        if (!recipes.contains(name)) throw platform::UsageError("there is no recipe " + name);
 
-int main(int count, char** arguments) {
-    if (count < 3) {
-        std::puts("make_sounds RECIPES.json FOLDER [NAME...]");
-        return 2;
-    }
-    try {
-        std::string source = arguments[1];
-        std::optional<std::string> text = platform::readFile(source);
-        if (!text) throw std::runtime_error("can't read " + source);
-        auto recipes = platform::fromJson<platform::OrderedMap<std::string, tools::Recipe>>(
-            *text, {.source = source, .strict = true, .comments = true});
-        std::set<std::string> wanted(arguments + 3, arguments + count);
-        for (const auto& [name, recipe] : recipes) {
-            if (!wanted.empty() && !wanted.contains(name)) continue;
-            Samples samples = tools::render(recipe);
-            if (samples.empty()) throw std::runtime_error(name + " is silent");
-            std::string file = encode(samples);
-            if (!platform::writeFile(std::filesystem::path(arguments[2]) / (name + ".ogg"), file))
-                throw std::runtime_error("can't write " + name);
-            describe(name, samples, file.size());
-        }
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "make_sounds: %s\n", error.what());
-        return 1;
+    for (const auto& [name, recipe] : recipes) {
+        if (!wanted.empty() && !wanted.contains(name)) continue;
+        const Samples samples = tools::render(recipe);
+        if (samples.empty()) throw std::runtime_error(name + " is silent");
+        const std::string file = encode(samples);
+        if (!platform::writeFile(std::filesystem::path(arguments[1]) / (name + ".ogg"), file))
+            throw std::runtime_error("can't write " + name);
+        describe(name, samples, file.size());
     }
     return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "make_sounds",
+                                .arguments = "RECIPES.json FOLDER [NAME...]",
+                                .purpose = "Makes sounds from their recipes: all, or those named."};
+    return platform::runMain(usage, argc, argv, makeAll);
 }

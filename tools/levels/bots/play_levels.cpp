@@ -6,9 +6,8 @@
 // the best fifth of the plays that were won.
 #include <algorithm>
 #include <cstdio>
-#include <span>
 
-#include "platform/data/Number.h"
+#include "platform/data/Options.h"
 #include "tools/levels/bots/LevelPlayer.h"
 
 namespace {
@@ -33,31 +32,32 @@ void print(int level, const std::vector<tools::PlayedLevel>& plays) {
         score(50), score(80), stars[0], stars[1], stars[2], stars[3], double(shuffles) / double(plays.size()), stuck);
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    std::string_view name = count > 2 ? arguments[1] : "";
-    std::vector<int> numbers;  // how often, then the levels
-    for (int i = 2; i < count; ++i) numbers.push_back(platform::parseNumber<int>(arguments[i]).value_or(0));
-    if ((name != "random" && name != "careful") ||
-        std::ranges::any_of(numbers, [](int number) { return number < 1; })) {
-        std::fprintf(stderr, "usage: play_levels random|careful TIMES [LEVEL...]\n");
-        return 2;
-    }
-    const tools::Bot bot = name == "random" ? tools::Bot::Random : tools::Bot::Careful;
+int playAll(const platform::Options& options) {
+    const std::vector<std::string>& arguments = options.arguments();
+    if (arguments[0] != "random" && arguments[0] != "careful")
+        throw platform::UsageError("there is no bot " + arguments[0]);
+    const tools::Bot bot = arguments[0] == "random" ? tools::Bot::Random : tools::Bot::Careful;
+    const int times = *options.numberAt(1, 1);
     const platform::Resources resources(platform::assetsFolder());
     const engine::LoaderLevelDataFromResource packaged(resources);
-    for (int level = 1; count == 3 && packaged.hasLevel(level); ++level) numbers.push_back(level);
-    try {
-        tools::LevelPlayer player(resources);
-        for (int level : std::span(numbers).subspan(1)) {
-            std::vector<tools::PlayedLevel> plays;
-            for (int seed = 0; seed < numbers[0]; ++seed) plays.push_back(player.play(level, std::uint64_t(seed), bot));
-            print(level, plays);
-        }
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "play_levels: %s\n", error.what());
-        return 1;
+    std::vector<int> levels;
+    for (std::size_t i = 2; i < arguments.size(); ++i) levels.push_back(*options.numberAt(i, 1));
+    for (int level = 1; arguments.size() == 2 && packaged.hasLevel(level); ++level) levels.push_back(level);
+
+    tools::LevelPlayer player(resources);
+    for (int level : levels) {
+        std::vector<tools::PlayedLevel> plays;
+        for (int seed = 0; seed < times; ++seed) plays.push_back(player.play(level, std::uint64_t(seed), bot));
+        print(level, plays);
     }
     return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "play_levels",
+                                .arguments = "random|careful TIMES [LEVEL...]",
+                                .purpose = "Plays the packaged levels with a bot and says how they went."};
+    return platform::runMain(usage, argc, argv, playAll);
 }

@@ -3,26 +3,25 @@
 //     engine_console [--data DIR]      DIR holds GameData; the packaged one unless given
 //
 // docs/engine_console.md lists the calls.
-#include <cstdio>
 #include <iostream>
 
-#include "platform/data/Json.h"
+#include "platform/data/Options.h"
 #include "tools/levels/console/EngineConsole.h"
 
-int main(int count, char** arguments) {
-    std::string data = platform::assetsFolder();
-    if (count == 3 && std::string_view(arguments[1]) == "--data") {
-        data = arguments[2];
-    } else if (count != 1) {
-        std::fprintf(stderr, "usage: engine_console [--data DIR]\n");
-        return 2;
-    }
-    try {
-        const platform::Resources resources(data);
-        tools::EngineConsole console(resources);
-        for (std::string line; std::getline(std::cin, line);) std::cout << console.answer(line) << std::endl;
-    } catch (const platform::DataError& error) {
-        std::fprintf(stderr, "engine_console: %s\n", error.what());
-        return 1;
-    }
+namespace {
+
+int converse(const platform::Options& options) {
+    const platform::Resources resources(options.text("--data").value_or(platform::assetsFolder()));
+    tools::EngineConsole console(resources);
+    for (std::string line; std::getline(std::cin, line);) std::cout << console.answer(line) << '\n' << std::flush;
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "engine_console",
+                                .purpose = "Reads one call a line and answers each with one line of JSON.",
+                                .options = {{"--data", "DIR", "holds GameData; the packaged one unless given"}}};
+    return platform::runMain(usage, argc, argv, converse);
 }

@@ -7,6 +7,7 @@
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
 #include "platform/data/Number.h"
+#include "platform/data/Options.h"
 #include "platform/data/Resources.h"
 #include "tools/levels/text/LevelText.h"
 
@@ -25,28 +26,27 @@ void build(const fs::path& source, int number, const fs::path& folder) {
         std::printf("level %d has another board now: seedgen --levels %d finds its start positions\n", number, number);
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    if (count != 2) {
-        std::fprintf(stderr, "usage: build_levels ASSETS\n");
-        return 2;
-    }
-    fs::path assets = arguments[1];
-    std::error_code error;
-    const fs::directory_iterator drawings(assets / "levels", error);
-    if (error) std::fprintf(stderr, "%s: %s\n", (assets / "levels").c_str(), error.message().c_str());
-    int result = error ? 1 : 0;
-    for (const fs::directory_entry& entry : drawings) {
-        std::string name = entry.path().stem();
-        const auto number = platform::parseNumber<int>(name);
+int buildAll(const platform::Options& options) {
+    const fs::path assets = options.arguments()[0];
+    int status = 0;
+    for (const fs::directory_entry& entry : fs::directory_iterator(assets / "levels")) {
+        const auto number = platform::parseNumber<int>(entry.path().stem().string());
         if (!number) continue;
         try {
             build(entry.path(), *number, assets / "GameData" / ("lv" + std::to_string(*number)));
         } catch (const platform::DataError& error) {
             std::fprintf(stderr, "%s\n", error.what());
-            result = 1;
+            status = 1;
         }
     }
-    return result;
+    return status;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "build_levels",
+                                .arguments = "ASSETS",
+                                .purpose = "Builds ASSETS/GameData from the drawings in ASSETS/levels."};
+    return platform::runMain(usage, argc, argv, buildAll);
 }

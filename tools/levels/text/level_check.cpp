@@ -7,6 +7,7 @@
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
+#include "platform/data/Options.h"
 #include "platform/data/Resources.h"
 
 namespace {
@@ -31,15 +32,18 @@ bool isSound(const std::string& file) {
     return faults.empty();
 }
 
+int checkAll(const platform::Options& options) {
+    int status = 0;
+    for (const std::string& file : options.arguments())
+        if (!isSound(file)) status = 1;
+    return status;
+}
+
 }  // namespace
 
-int main(int count, char** arguments) {
-    if (count < 2) {
-        std::fprintf(stderr, "usage: level_check FILE...\n");
-        return 2;
-    }
-    int result = 0;
-    for (int i = 1; i < count; ++i)
-        if (!isSound(arguments[i])) result = 1;
-    return result;
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "level_check",
+                                .arguments = "FILE...",
+                                .purpose = "Says whether level documents are sound, and names each fault."};
+    return platform::runMain(usage, argc, argv, checkAll);
 }

@@ -3,23 +3,27 @@
 #include <string>
 #include <vector>
 
+#include "platform/data/Options.h"
 #include "platform/program/Check.h"
 #include "platform/program/Program.h"
 #include "tools/scenes/all/Components.h"
 
+namespace {
+
+int check(const platform::Options& options) {
+    const auto program =
+        platform::Program::headless({"--assets", options.textAt(0).value_or(platform::assetsFolder())});
+    tools::knowAll(program->scenes());
+    const std::vector<std::string> faults = platform::findFaults(program->scenes());
+    for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+    std::printf("%zu documents, %zu faults\n", program->scenes().names().size(), faults.size());
+    return faults.empty() && platform::exceptionCount().unexpected == 0 ? 0 : 1;
+}
+
+}  // namespace
+
 int main(int argc, char** argv) {
-    using namespace platform;
-    if (argc > 2 || (argc == 2 && argv[1][0] == '-')) return std::fprintf(stderr, "scene_check [ASSETS]\n"), 2;
-    bool isSound = false;
-    guarded("scene_check", [&] {
-        std::vector<std::string> options{"--frames", "1"};
-        if (argc == 2) options.insert(options.end(), {"--assets", argv[1]});
-        auto program = Program::headless(options);
-        tools::knowAll(program->scenes());
-        auto faults = findFaults(program->scenes());
-        for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
-        std::printf("%zu documents, %zu faults\n", program->scenes().names().size(), faults.size());
-        isSound = faults.empty();
-    });
-    return !isSound;
+    const platform::Usage usage{
+        .name = "scene_check", .arguments = "[ASSETS]", .purpose = "Checks every scene document and every picture."};
+    return platform::runMain(usage, argc, argv, check);
 }

@@ -12,7 +12,7 @@
 #include <thread>
 
 #include "platform/data/Json.h"
-#include "platform/data/Number.h"
+#include "platform/data/Options.h"
 #include "tools/seedgen/job/LevelJudge.h"
 #include "tools/seedgen/job/TestGenerator.h"
 
@@ -20,71 +20,45 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-struct Options {
-    std::string assets = platform::assetsFolder();
+platform::Usage usage() {
+    return {.name = "seedgen",
+            .arguments = "[LEVEL...]",
+            .purpose = "Judges start positions with bots. Without options it does the job in the current folder.",
+            .options = {{"--server", "FILE", "asks the admin server that the file names"},
+                        {"--no-records", "", "writes neither traces nor state packs"},
+                        {"--levels", "", "judges the packaged levels, all of them or those named"},
+                        {"--seeds", "N", "how many start positions are tried for each of them (24; it keeps 3)"},
+                        {"--random", "N", "the same number gives the same seeds"},
+                        {"--threads", "N", "how many seeds are judged side by side"},
+                        {"--assets", "FOLDER", "the game's data"}}};
+}
+
+struct Settings {
+    std::string assets;
     std::string server;
-    bool isJudgingLevels = false;
-    bool isRecording = true;
-    int threads = int(std::thread::hardware_concurrency());
-    int seeds = 24;
-    std::uint64_t chance = platform::Rng::unseeded().next();
-    std::vector<int> levels;
+    bool isJudgingLevels;
+    bool isRecording;
+    int threads;
+    int seeds;
+    std::uint64_t chance;
+    std::vector<int> levels = {};
 };
 
-[[noreturn]] void usage(const char* fault) {
-    if (*fault) std::fprintf(stderr, "seedgen: %s\n", fault);
-    std::fprintf(*fault ? stderr : stdout,
-                 "usage: seedgen [--server FILE] [--no-records] [OPTIONS]\n"
-                 "       seedgen --levels [N...] [--seeds N] [OPTIONS]\n"
-                 "  --server FILE    asks the admin server that the file names\n"
-                 "  --no-records     writes neither traces nor state packs\n"
-                 "  --levels         judges the packaged levels, all of them or those named\n"
-                 "  --seeds N        how many start positions are tried for each of them (24)\n"
-                 "  --random N       the same number gives the same seeds\n"
-                 "  --threads N      how many seeds are judged side by side\n"
-                 "  --assets FOLDER  the game's data\n");
-    std::exit(*fault ? 2 : 0);
-}
-
-template <class Number = int>
-Number number(const char* text) {
-    const auto value = platform::parseNumber<Number>(text);
-    if (!value) usage((std::string(text) + " is no number").c_str());
-    return *value;
-}
-
-Options readOptions(int count, char** arguments) {
-    Options options;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view option = arguments[i];
-        auto value = [&] {
-            if (++i == count) usage((std::string(option) + " needs a value").c_str());
-            return arguments[i];
-        };
-        if (option == "--help")
-            usage("");
-        else if (option == "--server")
-            options.server = value();
-        else if (option == "--no-records")
-            options.isRecording = false;
-        else if (option == "--levels")
-            options.isJudgingLevels = true;
-        else if (option == "--seeds")
-            options.seeds = number(value());
-        else if (option == "--random")
-            options.chance = number<std::uint64_t>(value());
-        else if (option == "--threads")
-            options.threads = number(value());
-        else if (option == "--assets")
-            options.assets = value();
-        else if (options.isJudgingLevels && !option.starts_with("-"))
-            options.levels.push_back(number(arguments[i]));
-        else
-            usage(("there is no option " + std::string(option)).c_str());
-    }
-    if (!options.server.empty() && !options.isRecording) usage("the admin server wants the records");
-    if (options.seeds < 3) usage("each level keeps three seeds");
-    return options;
+Settings readSettings(const platform::Options& options) {
+    Settings settings{.assets = options.text("--assets").value_or(platform::assetsFolder()),
+                      .server = options.text("--server").value_or(""),
+                      .isJudgingLevels = options.has("--levels"),
+                      .isRecording = !options.has("--no-records"),
+                      .threads = options.number("--threads", 1).value_or(int(std::thread::hardware_concurrency())),
+                      .seeds = options.number("--seeds", 3).value_or(24),
+                      .chance = options.number<std::uint64_t>("--random").value_or(platform::Rng::unseeded().next())};
+    for (const std::string& level : options.arguments())
+        settings.levels.push_back(platform::Options::toNumber(level, 1));
+    if (!settings.levels.empty() && !settings.isJudgingLevels)
+        throw platform::UsageError("levels are named after --levels");
+    if (!settings.server.empty() && !settings.isRecording)
+        throw platform::UsageError("the admin server wants the records");
+    return settings;
 }
 
 // Set by the operator's Ctrl-C and by a machine that shuts down.
@@ -103,17 +77,17 @@ std::string progressText(int level, const tools::StackThread::Progress& progress
     return line + text;
 }
 
-void run(const Options& options, tools::JobConsole& console) {
-    const platform::Resources resources(options.assets);
+void run(const Settings& settings, tools::JobConsole& console) {
+    const platform::Resources resources(settings.assets);
     tools::JobFolder folder;
     platform::World world;
     platform::Object& root = world.root();
     auto& stackThread = root.add<tools::StackThread>(
         tools::RunnerSettings{.resources = &resources,
-                              .folder = options.isRecording && !options.isJudgingLevels ? &folder : nullptr,
-                              .chance = options.chance,
-                              .isCountingScore = options.isJudgingLevels},
-        options.threads);
+                              .folder = settings.isRecording && !settings.isJudgingLevels ? &folder : nullptr,
+                              .chance = settings.chance,
+                              .isCountingScore = settings.isJudgingLevels},
+        settings.threads);
 
     auto play = [&](auto& job) {
         const Clock::time_point start = Clock::now();
@@ -130,20 +104,20 @@ void run(const Options& options, tools::JobConsole& console) {
         }
         console.complain("stopped");
     };
-    if (options.isJudgingLevels) {
-        std::vector<int> levels = options.levels;
+    if (settings.isJudgingLevels) {
+        std::vector<int> levels = settings.levels;
         const engine::LoaderLevelDataFromResource packaged(resources);
-        for (int level = 1; options.levels.empty() && packaged.hasLevel(level); ++level) levels.push_back(level);
-        if (levels.empty()) throw platform::DataError("there are no levels in " + options.assets);
-        play(root.add<tools::LevelJudge>(resources, stackThread, console, levels, options.seeds));
+        for (int level = 1; settings.levels.empty() && packaged.hasLevel(level); ++level) levels.push_back(level);
+        if (levels.empty()) throw platform::DataError("there are no levels in " + settings.assets);
+        play(root.add<tools::LevelJudge>(resources, stackThread, console, levels, settings.seeds));
     } else {
         tools::NetworkService* network = nullptr;
-        if (!options.server.empty()) {
-            const std::optional<std::string> text = platform::readFile(options.server);
-            if (!text) throw platform::DataError(options.server + " can't be read");
+        if (!settings.server.empty()) {
+            const std::optional<std::string> text = platform::readFile(settings.server);
+            if (!text) throw platform::DataError(settings.server + " can't be read");
             root.add<platform::Network>();
             network = &root.add<tools::NetworkService>(
-                platform::fromJson<tools::AdminServer>(*text, {.source = options.server, .strict = true}));
+                platform::fromJson<tools::AdminServer>(*text, {.source = settings.server, .strict = true}));
         }
         play(root.add<tools::TestGenerator>(resources, folder, stackThread, console, network));
     }
@@ -152,16 +126,18 @@ void run(const Options& options, tools::JobConsole& console) {
                     std::to_string(std::llround(double(all.nodes) / all.seconds)) + " a second on one core");
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    const Options options = readOptions(count, arguments);
+int judge(const platform::Options& options) {
+    const Settings settings = readSettings(options);
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
     tools::JobConsole console;
     try {
-        run(options, console);
+        run(settings, console);
     } catch (const std::exception& error) {
         console.complain(error.what());
     }
     return console.hasComplained();
 }
+
+}  // namespace
+
+int main(int argc, char** argv) { return platform::runMain(usage(), argc, argv, judge); }

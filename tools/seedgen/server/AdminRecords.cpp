@@ -18,7 +18,8 @@ BOOST_DESCRIBE_STRUCT(ResponseGetSeed, (), (id, type, level_id, seed))
 
 const platform::Type& typeOf(const RequestLevel*) { return platform::record<RequestLevel>("RequestLevel"); }
 const platform::Type& typeOf(const RequestUpdateLevel*) {
-    return platform::record<RequestUpdateLevel>("RequestUpdateLevel");
+    return platform::record<RequestUpdateLevel, platform::LeftOut<&RequestUpdateLevel::levelConfig>>(
+        "RequestUpdateLevel");
 }
 const platform::Type& typeOf(const RequestSeed*) { return platform::record<RequestSeed>("RequestSeed"); }
 const platform::Type& typeOf(const RequestSeedStatistic*) {

@@ -4,26 +4,23 @@
 //
 // It belongs under the sanitizers: ./build.sh asan engine_soak
 #include <cstdint>
-#include <cstdio>
 #include <memory>
 
-#include "platform/data/Number.h"
+#include "platform/data/Options.h"
 #include "tools/soak/engine/EveryLevel.h"
 #include "tools/soak/engine/RandomPlay.h"
 
-int main(int count, char** arguments) {
-    const int plays = count > 1 ? platform::parseNumber<int>(arguments[1]).value_or(0) : 1000;
-    const auto seed = count > 2 ? platform::parseNumber<std::uint64_t>(arguments[2]) : 1;
-    if (plays < 1 || !seed) {
-        std::fprintf(stderr, "usage: engine_soak [PLAYS] [SEED]\n");
-        return 2;
-    }
+namespace {
+
+int soak(const platform::Options& options) {
+    const int plays = options.numberAt(0, 1).value_or(1000);
+    const std::uint64_t seed = options.numberAt<std::uint64_t>(1).value_or(1);
     const platform::Resources resources(platform::assetsFolder());
     const std::shared_ptr<const engine::RuleSet> rules = engine::RuleSet::load(resources);
     const bool isSound = tools::playEveryLevel(resources, [&](int level) {
         engine::CoreConfigurator configurator(resources);
         configurator.setRules(rules);
-        configurator.core().setSeed(*seed);
+        configurator.core().setSeed(seed);
         configurator.loadLevel(level);
         tools::RandomPlay player(configurator);
         for (int play = 0; play < plays; ++play) player.play();
@@ -31,4 +28,13 @@ int main(int count, char** arguments) {
                std::to_string(player.wins()) + " won";
     });
     return isSound ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "engine_soak",
+                                .arguments = "[PLAYS] [SEED]",
+                                .purpose = "Plays every level with random moves and checks the board."};
+    return platform::runMain(usage, argc, argv, soak);
 }

@@ -4,14 +4,17 @@
 //
 // Between the plays anything may be asked for at any moment. It belongs under the sanitizers: ./build.sh tsan
 // level_soak
-#include <cstdlib>
+#include <cstdint>
 
+#include "platform/data/Options.h"
 #include "tools/soak/engine/EveryLevel.h"
 #include "tools/soak/level/LevelRun.h"
 
-int main(int count, char** arguments) {
-    const int plays = count > 1 ? std::atoi(arguments[1]) : 100;
-    const auto seed = std::uint64_t(count > 2 ? std::atoll(arguments[2]) : 1);
+namespace {
+
+int soak(const platform::Options& options) {
+    const int plays = options.numberAt(0, 1).value_or(100);
+    const std::uint64_t seed = options.numberAt<std::uint64_t>(1).value_or(1);
     const platform::Resources resources(platform::assetsFolder());
     const bool isSound = tools::playEveryLevel(resources, [&](int level) {
         tools::HeadlessTable table;
@@ -23,5 +26,14 @@ int main(int count, char** arguments) {
         return std::to_string(plays) + " plays, " + std::to_string(run.moves) + " moves, " +
                std::to_string(run.frames) + " frames, " + std::to_string(run.wins) + " won";
     });
-    return isSound ? 0 : 1;
+    return isSound && platform::exceptionCount().unexpected == 0 ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "level_soak",
+                                .arguments = "[PLAYS] [SEED]",
+                                .purpose = "Plays every level through random touches, without a picture."};
+    return platform::runMain(usage, argc, argv, soak);
 }

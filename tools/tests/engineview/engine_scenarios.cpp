@@ -4,7 +4,6 @@
 //     engine_scenarios NAME...         plays them and writes every board; `all` plays all
 //     engine_scenarios watch NAME      shows one in a window
 #include <cstdio>
-#include <cstring>
 #include <stdexcept>
 
 #include "level/setup/Components.h"
@@ -13,13 +12,13 @@
 
 namespace {
 
-void play(const char* name) {
+void play(const std::string& name) {
     const platform::Resources resources(platform::assetsFolder());
     tools::ScenarioPlayer player(resources, platform::Rng(1), [](const std::string& entry, const engine::Board&) {
         std::printf("%s\n", entry.c_str());
     });
-    const bool isAll = std::strcmp(name, "all") == 0;
-    if (!isAll && !tools::findScenario(name)) throw std::invalid_argument("there is no scenario " + std::string(name));
+    const bool isAll = name == "all";
+    if (!isAll && !tools::findScenario(name)) throw std::invalid_argument("there is no scenario " + name);
     for (const tools::Scenario& scenario : tools::scenarios())
         if (isAll || scenario.name == name) player.play(scenario);
 }
@@ -28,31 +27,29 @@ void openScenario(platform::Program& program) {
     platform::Scenes& scenes = program.scenes();
     level::knowLevel(scenes);
     scenes.know<tools::ScenarioView>();
-    const tools::Scenario* scenario =
-        program.arguments().empty() ? nullptr : tools::findScenario(program.arguments()[0]);
-    if (!scenario) throw std::invalid_argument("which scenario?");
+    const tools::Scenario* scenario = tools::findScenario(program.arguments()[1]);
+    if (!scenario) throw std::invalid_argument("there is no scenario " + program.arguments()[1]);
     auto& view = *scenes.create("engine_test/Scenario").find<tools::ScenarioView>();
     view.show(*scenario, scenes.assets(), platform::Rng(program.world().random.next()));
 }
 
-int watch(int count, char** arguments) {
-    return platform::Program::start({.name = "engine_scenarios", .title = "Scenarios", .usage = " watch NAME"}, count,
-                                    arguments, openScenario);
+int playOrList(const platform::Options& options) {
+    for (const std::string& name : options.arguments()) play(name);
+    if (!options.arguments().empty()) return 0;
+    for (const tools::Scenario& scenario : tools::scenarios())
+        std::printf("%-40s %s\n", std::string(scenario.name).c_str(), std::string(scenario.title).c_str());
+    return 0;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    if (count > 1 && std::strcmp(arguments[1], "watch") == 0) return watch(count - 1, arguments + 1);
-    try {
-        for (int i = 1; i < count; ++i) play(arguments[i]);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "engine_scenarios: %s\n", error.what());
-        return 1;
-    }
-    if (count > 1) return 0;
-    for (const tools::Scenario& scenario : tools::scenarios())
-        std::printf("%-40s %.*s\n", std::string(scenario.name).c_str(), int(scenario.title.size()),
-                    scenario.title.data());
-    return 0;
+int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) == "watch")
+        return platform::Program::start({.name = "engine_scenarios", .title = "Scenarios", .arguments = "watch NAME"},
+                                        argc, argv, openScenario);
+    const platform::Usage usage{
+        .name = "engine_scenarios",
+        .arguments = "[NAME...]",
+        .purpose = "Lists the scenarios, or plays those named (or `all`). `watch NAME` shows one in a window."};
+    return platform::runMain(usage, argc, argv, playOrList);
 }
