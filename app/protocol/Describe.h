@@ -5,7 +5,7 @@
 
 #include "platform/data/Record.h"
 
-// For the sources that describe the protocol's records.
+// For the sources that describe the records of the protocol and of the server.
 namespace app::protocol {
 
 // An enumeration that travels as any number: one value from a newer server must not fail a whole reply.
@@ -13,7 +13,7 @@ inline const platform::Type& openEnumeration() { return platform::type<std::int3
 
 // A record whose key, if it holds one, is hidden wherever the record is shown.
 template <class Record>
-const platform::Type& wireRecord(std::string_view name) {
+const platform::Type& describedRecord(std::string_view name) {
     if constexpr (requires { &Record::auth_key; })
         return platform::record<Record>(name, {{"auth_key", platform::Secret}});
     else
@@ -22,6 +22,6 @@ const platform::Type& wireRecord(std::string_view name) {
 
 }  // namespace app::protocol
 
-#define WIRE_RECORD(Record, fields)           \
+#define DESCRIBE_RECORD(Record, fields)       \
     BOOST_DESCRIBE_STRUCT(Record, (), fields) \
-    const platform::Type& typeOf(const Record*) { return app::protocol::wireRecord<Record>(#Record); }
+    const platform::Type& typeOf(const Record*) { return app::protocol::describedRecord<Record>(#Record); }

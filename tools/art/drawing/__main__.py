@@ -10,6 +10,7 @@ import board
 import frames
 import icons
 import jewels
+import offers
 import pieces
 import powerups
 import scenery
@@ -34,3 +35,4 @@ write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
 write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())
 write(ASSETS / "pictures/icons", ".svg", icons.pictures())
+write(ASSETS / "server/pictures", ".svg", offers.pictures())

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "server/rules/Request.h"
+
+namespace server {
+
+// The whole server but for HTTP and the clock: content, state and rules. `post` is for one thread at a time; `get`
+// reads what never changes, and any thread may call it.
+class Backend {
+public:
+    static constexpr std::size_t largestBody = 1 << 20;
+
+    struct File {
+        std::string_view type;
+        std::string bytes;
+    };
+
+    // Throws an SqlError that names the file where it can't be used. It is never replaced.
+    Backend(Content content, Settings settings, const std::filesystem::path& stateFile, std::int64_t now);
+
+    // One transaction, committed before it returns. Always JSON: a reply, or an error that has changed nothing.
+    std::string post(std::string_view path, std::string_view body, std::int64_t now);
+    // A document or a picture; null for any other path.
+    const File* get(const std::string& path) const { return _files.find(path); }
+
+private:
+    void publishDocuments(Ledger& ledger);
+    void publishPictures();
+    std::string publish(const std::string& path, File file);
+
+    Content _content;
+    Settings _settings;
+    platform::Database _database;
+    Addresses _addresses;
+    platform::OrderedMap<std::string, File> _files;  // by path: none is ever looked for on the disk
+};
+
+}  // namespace server

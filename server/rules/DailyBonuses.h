@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/rules/Request.h"
+
+// One bonus for each day on which the player claims, once the hard tutorial is complete. A day begins at the machine's
+// local midnight; a missed day loses nothing.
+namespace server {
+
+DailyBonusesResponse dailyBonuses(const Visit& visit);
+PingResponse showDailyBonus(const Visit& visit);
+ClaimDailyBonusResponse claimDailyBonus(const Visit& visit);
+
+}  // namespace server
