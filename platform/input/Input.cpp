@@ -130,7 +130,7 @@ void Input::change(const KeyChange& change) {
     Key key = change.press.key;
     auto known = std::find_if(_keys.begin(), _keys.end(), [&](const KeyState& state) { return state.key == key; });
     if (known == _keys.end()) known = _keys.insert(known, KeyState{key});
-    if (change.isDown && !known->isHeld) known->isTyped = _isTyping;
+    if (change.isDown && !known->isHeld) known->isSwallowed = _isTyping;
     if (known->isHeld != change.isDown) (change.isDown ? known->isPressed : known->isReleased) = true;
     known->isHeld = change.isDown;
     if (change.isDown) pressed.raise(change.press);
@@ -145,9 +145,14 @@ void Input::change(Cancel) {
         if (key.isHeld) change(KeyChange{{key.key}, false});
 }
 
+void Input::swallow(Key key) {
+    for (KeyState& state : _keys)
+        if (state.key == key) state.isSwallowed = true;
+}
+
 Input::KeyState Input::find(Key key) const {
     for (const KeyState& state : _keys)
-        if (state.key == key && !state.isTyped) return state;
+        if (state.key == key && !state.isSwallowed) return state;
     return {};
 }
 

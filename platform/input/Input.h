@@ -83,6 +83,8 @@ public:
     bool isPressed(Key key) const { return find(key).isPressed; }  // went down in this frame
     bool isHeld(Key key) const { return find(key).isHeld; }
     bool isReleased(Key key) const { return find(key).isReleased; }  // came up in this frame
+    // For a listener of `pressed`: this press is his alone, and those three never tell of it.
+    void swallow(Key key);
 
 protected:
     void created() override;
@@ -97,7 +99,7 @@ private:
         bool isHeld = false;
         bool isPressed = false;
         bool isReleased = false;
-        bool isTyped = false;  // went down while a text was typed
+        bool isSwallowed = false;  // by a listener, or by the text that was typed when it went down
     };
     struct KeyChange {
         KeyPress press;

@@ -15,25 +15,26 @@ HttpForm& HttpForm::add(std::string name, std::string value) {
     return *this;
 }
 
-std::string HttpForm::encoded() const {
+std::string percentEncoded(std::string_view text, std::string_view blank) {
     static constexpr char digits[] = "0123456789ABCDEF";
     std::string out;
-    auto append = [&](std::string_view text) {
-        for (unsigned char c : text) {
-            bool letter = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
-            if (letter || c == '-' || c == '_' || c == '.' || c == '*')
-                out += char(c);
-            else if (c == ' ')
-                out += '+';
-            else
-                out.append({'%', digits[c >> 4], digits[c & 15]});
-        }
-    };
+    for (unsigned char c : text) {
+        bool letter = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+        if (letter || c == '-' || c == '_' || c == '.' || c == '*')
+            out += char(c);
+        else if (c == ' ')
+            out += blank;
+        else
+            out.append({'%', digits[c >> 4], digits[c & 15]});
+    }
+    return out;
+}
+
+std::string HttpForm::encoded() const {
+    std::string out;
     for (const auto& [name, value] : _fields) {
         if (!out.empty()) out += '&';
-        append(name);
-        out += '=';
-        append(value);
+        out += percentEncoded(name, "+") + '=' + percentEncoded(value, "+");
     }
     return out;
 }

@@ -4,12 +4,16 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 namespace platform {
 
 using HttpFields = std::vector<std::pair<std::string, std::string>>;
+
+// A text as one piece of an address's path, whatever it holds. A form has "+" for a blank.
+std::string percentEncoded(std::string_view text, std::string_view blank = "%20");
 
 // A form as web pages send it: the fields in their order, the same name as often as it is added.
 class HttpForm {

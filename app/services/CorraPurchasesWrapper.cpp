@@ -1,0 +1,85 @@
+#include "app/services/CorraPurchasesWrapper.h"
+
+#include <algorithm>
+
+#include "app/services/ServiceLog.h"
+
+namespace app {
+
+BOOST_DESCRIBE_ENUM(InitializationFailureReason, PurchasingUnavailable, NoProductsAvailable)
+static const platform::Type& typeOf(const InitializationFailureReason*) {
+    return platform::enumeration<InitializationFailureReason>("InitializationFailureReason");
+}
+BOOST_DESCRIBE_ENUM(PurchaseFailureReason, Unknown, ProductUnavailable, UserCancelled, PaymentDeclined)
+const platform::Type& typeOf(const PurchaseFailureReason*) {
+    return platform::enumeration<PurchaseFailureReason>("PurchaseFailureReason");
+}
+
+namespace {
+
+constexpr ServiceLog debugLog{framework::DebugGroup::IAP}, otherLog{framework::DebugGroup::Other};
+
+}  // namespace
+
+void CorraPurchasesWrapper::initializePurchasing(const std::optional<std::vector<ProductDefinition>>& products) {
+    debugLog("InitializePurchasing");
+    if (isInitialized()) return;
+    if (!products) return debugLog("CorraPurchasesWrapper. No products to add!");
+    for (const ProductDefinition& product : *products) debugLog("Adding products - {0} | {1}", product.id, platform::nameOf(product.type));
+    _store.initialize(this, *products, _googlePublicKey);
+}
+
+void CorraPurchasesWrapper::onInitialized(const std::vector<StoreListing>& products) {
+    debugLog("CorraPurchasesWrapper. OnInitialized: PASS");
+    _products = products;
+    onInitializedEvent.raise();
+}
+
+void CorraPurchasesWrapper::onInitializeFailed(InitializationFailureReason reason) {
+    onInitializedFailedEvent.raise();
+    debugLog("CorraPurchasesWrapper. OnInitializeFailed InitializationFailureReason:{0}", platform::nameOf(reason));
+}
+
+void CorraPurchasesWrapper::buyProduct(const std::string& productId) {
+    if (!isInitialized()) {
+        onPurchaseFailedEvent.raise(PurchaseFailureReason::Unknown);
+        return debugLog("CorraPurchasesWrapper. BuyProductID FAIL. Not initialized.");
+    }
+    auto product = std::ranges::find(*_products, productId, &StoreListing::id);
+    if (product == _products->end() || !product->availableToPurchase) {
+        onPurchaseFailedEvent.raise(PurchaseFailureReason::ProductUnavailable);
+        return debugLog("CorraPurchasesWrapper. BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+    }
+    debugLog("CorraPurchasesWrapper. Purchasing product asychronously: '{0}'", productId);
+    _store.initiatePurchase(productId);
+}
+
+void CorraPurchasesWrapper::onPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) {
+    debugLog("CorraPurchasesWrapper.OnPurchaseFailed");
+    debugLog("CorraPurchasesWrapper. OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId, platform::nameOf(reason));
+    onPurchaseFailedEvent.raise(reason);
+}
+
+void CorraPurchasesWrapper::processPurchase(const StoreTransaction& transaction) {
+    otherLog("CorraPurchasesWrapper. ProcessPurchase - {0}", transaction.productId);
+    otherLog("CorraPurchasesWrapper. transactionID - {0}", transaction.id);
+    _unconfirmed.push_back(transaction.id);
+    onPurchaseCompletedEvent.raise(transaction);
+}
+
+void CorraPurchasesWrapper::consumePurchasedProduct(const std::string& transactionId) {
+    if (std::erase(_unconfirmed, transactionId) == 0)
+        return debugLog("CorraPurchasesWrapper.ConsumeLastPurchasedProduct. _lastPurchasedProduct == NULL");
+    _store.confirmPendingPurchase(transactionId);
+}
+
+void CorraPurchasesWrapper::makePurchasesPending(bool isPending) { otherLog("MakePurchasesPending - {0}", flagText(isPending)); }
+
+void CorraPurchasesWrapper::restorePurchases() { debugLog("CorraPurchasesWrapper. RestorePurchases"); }
+
+void CorraPurchasesWrapper::onTransactionsRestored(bool isRestored) {
+    debugLog("OnTransactionsRestored - {0}", flagText(isRestored));
+    onTransactionRestoredEvent.raise();
+}
+
+}  // namespace app
