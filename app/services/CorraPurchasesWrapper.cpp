@@ -18,6 +18,7 @@ const platform::Type& typeOf(const PurchaseFailureReason*) {
 namespace {
 
 constexpr ServiceLog debugLog{framework::DebugGroup::IAP}, otherLog{framework::DebugGroup::Other};
+constexpr const char* productTypeNames[] = {"Consumable", "NonConsumable", "Subscription"};
 
 }  // namespace
 
@@ -25,7 +26,7 @@ void CorraPurchasesWrapper::initializePurchasing(const std::optional<std::vector
     debugLog("InitializePurchasing");
     if (isInitialized()) return;
     if (!products) return debugLog("CorraPurchasesWrapper. No products to add!");
-    for (const ProductDefinition& product : *products) debugLog("Adding products - {0} | {1}", product.id, platform::nameOf(product.type));
+    for (const ProductDefinition& product : *products) debugLog("Adding products - {0} | {1}", product.id, productTypeNames[int(product.type)]);
     _store.initialize(this, *products, _googlePublicKey);
 }
 

@@ -26,7 +26,7 @@ void PracticeVideo::showRewardedVideo(std::string_view placement) {
     tell(adDidDisplay, tag);
 
     Sheet& sheet = Sheet::open(world(), "VideoSheet", [this, tag](bool) { tell(adClosed, tag); });
-    _shown = sheet.object().get<VideoSheet>();
+    _shown = sheet.object().find<VideoSheet>();
     _shown->clicked.connect(*this, [this, tag] { tell(adClicked, tag); });
     _shown->watched.connect(*this, [this, tag] {
         VideoReward reward{.rewardAmount = 1, .rewardName = "practice", .tag = tag, .rewardValid = _fault != VideoFault::Invalid};

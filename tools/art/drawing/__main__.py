@@ -8,6 +8,7 @@ from pathlib import Path
 
 import board
 import frames
+import friends
 import icons
 import jewels
 import offers
@@ -31,6 +32,7 @@ def write(folder, ending, drawn):
 for module in (jewels, pieces, board, sparks, powerups, frames, scenery):
     write(ASSETS / "pictures/level", ".svg", module.pictures())
 write(ASSETS / "meshes/level", ".json", board.meshes())
+write(ASSETS / "pictures/friends", ".svg", friends.pictures())
 write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
 write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())

@@ -1,5 +1,6 @@
 #include "tools/scenes/all/Components.h"
 
+#include "app/standins/StandIns.h"
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "tools/scenes/gallery/Gallery.h"
@@ -12,6 +13,7 @@ namespace tools {
 void knowAll(platform::Scenes& scenes) {
     framework::knowFramework(scenes);
     level::knowLevel(scenes);
+    app::knowStandIns(scenes);
     ui::knowCharacter(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);
