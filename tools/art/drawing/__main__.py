@@ -1,4 +1,4 @@
-"""Draws the pictures of a level anew: python3 tools/art/drawing
+"""Draws the pictures of the game anew: python3 tools/art/drawing
 
 Each module draws one kind. What they share is in shapes.py, and how jewels and stones are cut in facets.py. Look at
 what has changed with "picture_sheet" and in the game.
@@ -6,11 +6,13 @@ what has changed with "picture_sheet" and in the game.
 
 from pathlib import Path
 
+import backdrops
 import board
 import frames
 import friends
 import icons
 import jewels
+import level_map
 import offers
 import pieces
 import powerups
@@ -38,3 +40,6 @@ write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())
 write(ASSETS / "pictures/icons", ".svg", icons.pictures())
 write(ASSETS / "server/pictures", ".svg", offers.pictures())
+write(ASSETS / "pictures/map", ".svg", level_map.pictures())
+write(ASSETS / "pictures/screens", ".svg", backdrops.screens())
+write(ASSETS / "pictures/places", ".svg", backdrops.levels())

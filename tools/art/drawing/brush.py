@@ -46,13 +46,19 @@ def box(left, top, right, bottom, radius=0):
     return along(whole(rounded(corners, radius))) if radius else polygon(corners)
 
 
+def discs(circles):
+    """Many circles (x, y, radius) as one path."""
+    return "".join(f"M{point((x - r, y))}" + "".join(f"a{point((r, r))} 0 0 1 {number(d * r)} 0" for d in (2, -2)) for x, y, r in circles)
+
+
 class Drawing(Picture):
     """A picture of the area (left, top, width, height), which is `zoom` times as large in the game."""
 
-    def __init__(self, area, zoom=1, is_soft=False):
+    def __init__(self, area=(0, 0, 1, 1), zoom=1, is_soft=False):
         left, top, width, height = self.area = area
         super().__init__(width * zoom, height * zoom, f"{width} {height}", is_soft=is_soft)
         self.head = self.head.replace('viewBox="0 0', f'viewBox="{left} {top}')
+        self._gradients = {}
 
     @contextmanager
     def at(self, place=(0, 0), scale=1, turn=0):
@@ -74,15 +80,15 @@ class Drawing(Picture):
             with self.at(scale=(side, 1)):
                 yield side
 
-    def put(self, other):
-        """Another picture, in its own places."""
-        first = len(self.defs)
+    def put(self, other, recolour=None):
+        """Another picture, in its own places. `recolour` gives a colour for each of its own."""
 
-        def renamed(text):
-            return re.sub(r'(id="g|url\(#g)(\d+)', lambda found: f"{found[1]}{int(found[2]) + first}", text)
+        def painted(text):
+            return re.sub("#[0-9a-f]{6}", lambda found: recolour(found[0]), text) if recolour else text
 
-        self.defs += map(renamed, other.defs)
-        self.body += map(renamed, other.body)
+        names = [self._shared(painted(text)) for text in other.defs]
+        for text in other.body:
+            self.body.append(re.sub(r"url\(#g(\d+)\)", lambda found: names[int(found[1])], painted(text)))
 
     def put_icon(self, icon, place, size, turn=0):
         """One of the level's pictures, around its middle."""
@@ -90,12 +96,16 @@ class Drawing(Picture):
             self.put(icon)
 
     def _gradient(self, element, stops):
-        """What is painted again and again shares its gradient."""
-        known = self.__dict__.setdefault("_known", {})
-        key = element, tuple(stops)
-        if key not in known:
-            known[key] = super()._gradient(element, stops)
-        return known[key]
+        super()._gradient(element, stops)
+        return self._shared(self.defs.pop())
+
+    def _shared(self, gradient):
+        """What is painted again and again has its gradient once."""
+        nameless = re.sub(r'id="g\d+"', 'id="{}"', gradient)
+        if nameless not in self._gradients:
+            self._gradients[nameless] = f"url(#g{len(self.defs)})"
+            self.defs.append(nameless.format(f"g{len(self.defs)}"))
+        return self._gradients[nameless]
 
     def _oval_gradient(self, stops, at, rx, ry, turn=0):
         place = f"translate({point(at)}) rotate({number(turn)}) scale({number3(rx / 100)} {number3(ry / 100)})"

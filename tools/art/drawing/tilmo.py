@@ -243,10 +243,10 @@ def pair(name, x, y, part, turn=0):
 
 TAIL = Bone("Tail", (122, -62), "tail", [
     Bone("Tail2", (0, -50), "tail", [
-        Bone("Tail3", (0, -50), "tail", [Bone("Tail4", (0, -50), "tail_tip", turn=-14)], -30)], -28)], 84)  # fmt: skip
+        Bone("Tail3", (0, -50), "tail", [Bone("Tail4", (0, -50), "tail_tip", turn=-14)], -30)], -26)], 90)  # fmt: skip
 FACE = Bone("Face", (0, -116), None, [Bone("Eyes", (0, 8), "eyes_open"), Bone("Mouth", (0, 50), "mouth_smile")])
 HEAD = Bone("Head", (0, -124), None, [*pair("Ear", 106, -206, "ear", 26), Bone("Skull", (0, -116), "skull"), FACE])
-CHEST = Bone("Chest", (0, -120), None, [Bone("Scarf", (0, -108), "scarf"), HEAD, *pair("Arm", 108, -62, "arm", -8)])
+CHEST = Bone("Chest", (0, -120), None, [Bone("Scarf", (0, -108), "scarf"), HEAD, *pair("Arm", 108, -62, "arm", 7)])
 HIPS = Bone("Hips", (0, 0), None, [TAIL, Bone("Body", (0, 0), "body"), *pair("Foot", 86, -28, "foot", 4), CHEST])
 BONES = Bone("Shadow", (0, -6), "shadow"), HIPS
 
@@ -281,7 +281,7 @@ def arms(left, right=None):
     pose = {}
     for name, raised in (("ArmL", left), ("ArmR", left if right is None else right)):
         out = max(0, min(1, raised / 110))  # a raised arm is longer, to get past the cheek
-        pose |= {name: -raised, name + "_part": "arm_pads" if raised > 85 else "arm"}
+        pose |= {name: -raised - min(15, abs(raised) / 2), name + "_part": "arm_pads" if raised > 85 else "arm"}
         pose |= {name + "_at": (16 * out, 0), name + "_scale": (1, 1 + 0.12 * out)}
     return pose
 
@@ -301,10 +301,10 @@ def jump(height, stretch=1):
 
 HELLO = face("open", "open") | arms(128, -22) | ears(-4, 6) | {"Head": 7, "Chest": 2}
 CHEER = face("happy", "laugh") | arms(122) | jump(46, 1.02) | curl(14, 2) | {"Head": -5, "FootL": -34, "FootR": -24, "FootL_at": (12, 8), "FootR_at": (14, -4)}
-SAD = face("sad", "sad") | arms(-32) | ears(44) | {"Tail": -24, "Tail2": 60, "Tail3": 58, "Tail4": 30, "Tail_at": (-30, -42)} | {"Head": -5, "Head_at": (0, 14), "Face_at": (0, 10)}
+SAD = face("sad", "sad") | arms(-32) | ears(44) | {"Tail": -30, "Tail2": 60, "Tail3": 58, "Tail4": 30, "Tail_at": (-30, -42)} | {"Head": -5, "Head_at": (0, 14), "Face_at": (0, 10)}
 THINK = face("up", "oh") | arms(-140, -30) | ears(-6, 22) | curl(-6, -4) | {"Head": -9, "Face_at": (8, -6), "ArmL_at": (6, 30), "Mouth_scale": (0.9, 0.9)}
 SLEEP = face("closed", "smile") | arms(-54, -70) | ears(22, 30) | curl(14, -4) | {"Head": 13, "Head_at": (4, 30), "Face_at": (0, 10), "Hips_scale": (1.08, 0.9), "ArmL_at": (8, 20), "ArmR_at": (8, 36)}
-POINT = face("aside", "open") | arms(-24, 84) | curl(10, 0) | {"Head": -6, "Face_at": (14, 0), "Chest": 4, "ArmR_scale": (1, 1.2), "Tail_at": (-244, 0), "Tail": -168, "Tail_scale": (-1, 1)}
+POINT = face("aside", "open") | arms(-24, 84) | curl(10, 0) | {"Head": -6, "Face_at": (14, 0), "Chest": 4, "ArmR_scale": (1, 1.2), "Tail_at": (-244, 0), "Tail": -180, "Tail_scale": (-1, 1)}
 HUG = arms(-36) | {"ArmL_at": (20, 14), "ArmR_at": (20, 14), "ArmL_scale": (1, 0.86), "ArmR_scale": (1, 0.86)}
 
 

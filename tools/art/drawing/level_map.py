@@ -1,0 +1,152 @@
+"""The map: its road, its pages, and what stands on them."""
+
+import jewels
+from places import *
+
+# The ten levels of each page. The last lies close to the page's end: a path belongs to the level that it leads to, and
+# must not be missed while that one's page is still switched off.
+ROUTES = [
+    "340 1430, 560 1550, 810 1570, 1000 1420, 830 1260, 610 1160, 720 980, 980 965, 1220 1070, 1440 1280",
+    "170 1290, 330 1490, 580 1560, 770 1410, 660 1200, 750 1000, 1000 990, 1090 1210, 1210 1430, 1440 1300",
+    "170 1300, 420 1250, 540 1050, 790 1010, 990 1140, 820 1320, 770 1540, 1020 1590, 1260 1510, 1440 1310",
+    "170 1320, 370 1530, 620 1570, 870 1540, 960 1330, 730 1220, 800 1010, 1050 980, 1270 1080, 1440 1270",
+    "170 1280, 420 1220, 560 1020, 810 1020, 850 1250, 720 1460, 920 1590, 1150 1490, 1200 1250, 1440 1250",
+    "170 1270, 310 1470, 530 1570, 780 1580, 1030 1540, 1200 1370, 1020 1220, 770 1260, 570 1140, 730 980",
+]
+NODES = [dots(route) for route in ROUTES]
+
+
+def land():
+    stops = [(page * PAGE + x, y) for page, nodes in enumerate(NODES) for x, y in nodes]
+    road = through([(-120, 1330), (110, 1350), *stops, (5 * PAGE + 716, 870), (5 * PAGE + 704, 790)])
+    gates = [(page * PAGE + nodes[0][0], nodes[0][1] - 150, 170) for page, nodes in enumerate(NODES) if page]
+    return Land(PLACES, road, [*((x, y, 112) for x, y in stops), *gates], seed=4)
+
+
+GOLD = ("#fff6b8", "#ffd23d", "#f09a00", "#8a4a00")
+
+
+def node(shades, rim):
+    """A cut stone in a setting, seen a little from above."""
+    art = Drawing((-96, -84, 192, 184))
+    art.ellipse((4, 24), 90, 72, "#2a1440", 0.22)
+    art.ellipse((0, 12), 82, 72, rim[2], stroke=rim[3], width=7)
+    art.ellipse((0, -4), 82, 72, art.linear(rim[:3], (-50, -70), (50, 80)), stroke=rim[3], width=6)
+    face = oval((0, -4), 66, 57)
+    art.path(face, art.linear(shades[1:3][::-1], (0, -50), (0, 50)))
+    art.spot(face, (6, 56), 62, 42, shades[3], 0.9, 0.8)
+    art.spot(face, (-10, -44), 64, 36, WHITE, 0.26, 0.06, -12)
+    art.path(face, stroke=shades[0], width=5)
+    art.stroke("M-50 -20Q-42 -42 -20 -48", WHITE, 8, 0.9)
+    return art
+
+
+def star(is_earned):
+    art = Drawing((0, 0, 128, 128), 0.5)
+    shape = whole(jewels.star())
+    shades = GOLD if is_earned else ("#d9d2ec", "#b3a8d0", "#978bbb", "#5a4a80")
+    art.path(scaled(shape, 0.94), art.linear(shades[:3], (40, 16), (84, 116)), stroke=shades[3], width=11)
+    art.stroke("M50 52L60 34", WHITE, 9, 0.9 if is_earned else 0.4)
+    return art
+
+
+def path(is_open):
+    art = Drawing((-54, -24, 108, 48))
+    for x in (-32, 0, 32):
+        if is_open:
+            art.glow((x, 0), 22, GOLD[1], 0.9)
+            art.circle((x, 0), 10.5, art.radial(GOLD[:3], (x - 3, -4), 15), stroke="#b86a00", width=3.5)
+        else:
+            art.circle((x, 0), 8, "#6a5a90", 0.45)
+    return art
+
+
+def pin(shades):
+    """The frame of a photo, around the photo's middle. It is wide enough to hide the corners of a square one."""
+    art = Drawing((-80, -80, 160, 190))
+    hole = box(-52, -52, 52, 52, 34)
+    outer = "M0 -72C54 -72 72 -54 72 0C72 48 58 66 24 71L0 102L-24 71C-58 66 -72 48 -72 0C-72 -54 -54 -72 0 -72Z"
+    art.path(outer + hole, art.linear(shades[:3], (-50, -70), (50, 100)), rule="evenodd", stroke=shades[3], width=6)
+    art.stroke("M-61 -20Q-58 -58 -20 -61", WHITE, 6, 0.9)
+    return art
+
+
+def gate(place, is_open=True):
+    """An arch over a page's first level, which lies at the origin; the place's own plants grow on it."""
+    art = Drawing((-180, -330, 360, 340))
+    wood = ("#fff6e6", "#ecd4b8", "#b8957f")
+    bow = "M-112 -44V-150A112 112 0 0 1 112 -150V-44"
+    art.stroke(bow, "#7a5a6a", 36)
+    art.stroke(bow, art.linear(wood[:2], (0, -260), (0, -40)), 27)
+    if not is_open:
+        art.stroke("".join(f"M{x} -44V{abs(x) * 0.4 - 240}" for x in range(-72, 73, 36)) + "M-98 -90H98M-98 -170H98", "#7a5a6a", 10)
+    for x in (-112, 112):
+        art.path(box(x - 26, -62, x + 26, -28, 8), wood[1], stroke="#7a5a6a", width=5)
+    shades, jewel = place
+    for turn in (-78, 78, -56, 56, -33, 33):
+        lobe(art, 116 * sin(turn * pi / 180), -150 - 116 * cos(turn * pi / 180), 35 - abs(turn) / 8, shades)
+    art.glow((0, -270), 58, WHITE, 0.9)
+    art.put_icon(jewels.jewel(jewel), (0, -270), 78)
+    return art
+
+
+GATES = [(RUST, "orange"), (MINT, "blue"), (PLUM, "red"), (SNOW, "violet"), (WISTERIA, "yellow")]
+
+
+def butterfly():
+    art = Drawing((-36, -30, 72, 60))
+    for _ in art.both_sides():
+        art.path("M0 0C6 -34 42 -30 30 -2C36 22 8 32 0 4Z", art.radial([WHITE, "#ffd95a", "#ff9a4a"], (0, 0), 34))
+    art.stroke("M0 -10V12", "#8a5a4a", 5)
+    return art
+
+
+def falling_leaf():
+    art = Drawing((-22, -26, 44, 46))
+    art.path(LEAF, art.linear(RUST, (-10, -20), (10, 16)))
+    return art
+
+
+def boat():
+    art = Drawing((-80, -150, 160, 170))
+    art.ellipse((0, 8), 76, 9, WHITE, 0.6)
+    art.path("M4 -140Q56 -90 60 -30H4Z", art.linear([WHITE, "#dfe6fa"], (0, 0), (60, 0)))
+    art.path("M-6 -116Q-44 -76 -52 -30H-6Z", "#ffb0b0")
+    art.path("M-64 -22H68Q58 8 34 8H-36Q-56 8 -64 -22Z", art.linear(BARK[:2], (0, -22), (0, 8)))
+    return art
+
+
+def backdrop():
+    """Beside the map on a wide screen."""
+    art = Drawing((0, 0, 1920, 1080), 0.5, is_soft=True)
+    art.path(box(0, 0, 1920, 1080), art.radial(["#6a58b8", "#46368c", "#2a1f5e"], (960, 480), 1150))
+    cuts = [whole(cut[0]) for cut in jewels.CUTS.values()]
+    for row in range(7):
+        for column in range(12):
+            with art.at((column * 170 - row % 2 * 85 + 20, row * 170 - 20), 0.56, (row + column) % 3 * 14 - 14):
+                art.path(cuts[(column + row * 2) % 6], WHITE, 0.06)
+    return art
+
+
+def pictures():
+    yield "node_locked", node(("#5a4a80", "#b3aad4", "#948abd", "#d4cdea"), ("#faf7ff", "#d9d2ec", "#a89ccb", "#5a4a80"))
+    yield "node_completed", node(jewels.SHADES["blue"], GOLD)
+    yield "node_current", node(jewels.SHADES["red"], GOLD)
+    yield "star", star(True)
+    yield "star_empty", star(False)
+    yield "path_locked", path(False)
+    yield "path_open", path(True)
+    yield "pin_player", pin(GOLD)
+    yield "pin_friend", pin((WHITE, "#d9f0ff", "#8fc4f0", "#2f4f9a"))
+    for page, look in enumerate(GATES, 2):
+        yield f"gate_{page}", gate(look)
+    yield "gate_closed", gate((STONE, "green"), False)
+    yield "cloud", cloud()
+    yield "cloud_warm", cloud("#ffd9d0")
+    yield "butterfly", butterfly()
+    yield "leaf", falling_leaf()
+    yield "boat", boat()
+    yield "backdrop", backdrop()
+    whole_map = land()
+    for page in range(len(PLACES)):
+        yield f"page_{page + 1}", whole_map.paint(Drawing((page * PAGE, 0, PAGE, HEIGHT)))
