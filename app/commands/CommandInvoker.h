@@ -164,7 +164,7 @@ public:
     void cheatSetPowerups(std::vector<PowerUp> powerUps, Action onCompleted = {}, OnFail onFail = {});
 
 private:
-    std::shared_ptr<CommandRunner> _runner;  // shared with the commands, which may outlive the context
+    std::unique_ptr<CommandRunner> _runner;
 };
 
 }  // namespace app
