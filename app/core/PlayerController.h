@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+
 #include "app/models/Records.h"
 #include "app/models/SqlRows.h"
 #include "app/protocol/UserData.h"
@@ -28,6 +29,7 @@ public:
     void setLevelProgress(const protocol::List<protocol::UserLevelData>& levelItems);
     void setAdsData(const protocol::UserProfileData& userModel);
     void loadGifts(const protocol::List<protocol::UserSocialGiftData>& socialGifts);
+    std::shared_ptr<Friend> senderOf(const protocol::UserSocialGiftData& gift);  // a stranger is the anonymous friend
     void checkTutorialReward(const protocol::List<protocol::UserTutorialReward>& tutorialRewards);
     void checkSocialReward(const protocol::List<protocol::UserSocialRewardData>& socialRewards);
 
@@ -36,7 +38,7 @@ public:
     // They grant, note and signal. An absent reward fails.
     bool receiveReward(std::shared_ptr<Reward> reward);
     bool receiveTemporaryReward(std::shared_ptr<Reward> reward);  // as lent power-ups
-    void checkRewards();  // signals once whether a tutorial's reward is due
+    void checkRewards();                                          // signals once whether a tutorial's reward is due
 
     void setTutorialCompleted(int numberLevel);
     void trySendHardTutorialCompleteEvent(int numberLevel);
@@ -51,7 +53,6 @@ private:
     template <class Grant>
     bool receive(const std::shared_ptr<Reward>& reward, Grant grant);
     std::shared_ptr<Reward> dueReward() const;
-    std::shared_ptr<Friend> senderOf(const protocol::UserSocialGiftData& gift);
 
     AppContextInject& _app;
 };

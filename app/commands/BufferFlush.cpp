@@ -1,0 +1,81 @@
+#include "app/commands/BufferFlush.h"
+
+#include <utility>
+
+#include "app/commands/CommandRunner.h"
+#include "app/commands/Replies.h"
+#include "app/protocol/ResponseStatus.h"
+#include "platform/scene/Lifetime.h"
+
+namespace app {
+
+using namespace protocol;
+
+void BufferFlush::start(OnEnd onEnd) {
+    const OfflineService& buffer = _runner.context().app.offlineService;
+    if (!buffer.isEmptyBuffer()) logServer("Send to server: " + buffer.getBufferCodes());
+    _onEnd = std::move(onEnd);
+    _hasSent = false;
+    sendOldest();
+}
+
+void BufferFlush::sendOldest() {
+    AppContextInject& app = _runner.context().app;
+    while (const std::optional<OfflineCommandData> record = app.offlineService.oldestRecord()) {
+        const std::optional<OfflineCode> code = OfflineCode::parse(record->CommandCode);
+        if (code && code->mustReachServer(app.constantsData)) {
+            _hasSent = true;
+            return code->letter == OfflineCode::SendLevelRecord ? sendWin(*code) : sendTutorial(*code);
+        }
+        app.offlineService.removeOldestRecord();
+    }
+    end(std::nullopt);
+}
+
+void BufferFlush::sendWin(const OfflineCode& code) {
+    const CommandContext& context = _runner.context();
+    const LevelArgs args{.userId = context.app.player().userId,
+                         .levelid = code.parameters[1],
+                         .stars = code.parameters[2],
+                         .score = code.parameters[3],
+                         .completionState = code.parameters[0]};
+    context.network.levelRecord(args, handler<LevelRecordResponse>([&context, args](const auto& reply) {
+                                    applyLevelRecord(context.app, reply);
+                                    takeOffer(context, reply.offers);
+                                    context.app.levelModel.updateLevelsResults(args.levelid, reply.user_level);
+                                }));
+}
+
+// How many of its lent power-ups were spent is forgotten by now, so the player keeps them all.
+void BufferFlush::sendTutorial(const OfflineCode& code) {
+    const CommandContext& context = _runner.context();
+    const TutorialLevel* known = context.app.tutorialModel.getTutorialById(code.parameters[0]);
+    const TutorialArgs args = tutorialArgs(context.app, known ? *known : TutorialLevel{.id = code.parameters[0]}, 0);
+    context.network.tutorialRecord(args, handler<TutorialResponse>([&context](const auto& reply) {
+                                       if (const auto toClaim = applyTutorialRecord(context.app, reply))
+                                           context.invoker.tutorialReceiveReward(*toClaim);
+                                   }));
+}
+
+template <class Reply>
+ReplyHandler<Reply> BufferFlush::handler(std::function<void(const Reply&)> apply) {
+    const auto onCompleted = [this, apply = std::move(apply)](const Reply& reply) {
+        const platform::Handle<CommandRunner> runner(_runner);
+        runner->context().app.offlineService.removeOldestRecord();
+        platform::guarded("the reply to an offline record", [&] { apply(reply); });  // every command waits for the end
+        if (runner) sendOldest();
+    };
+    return {platform::tiedTo(_runner, onCompleted), platform::tiedTo(_runner, [this](int code) { onFail(code); }),
+            platform::tiedTo(_runner, [this] { end(AppErrorStatus::ServerOnMaintenance); })};
+}
+
+void BufferFlush::onFail(int code) {
+    if (code == ResponseStatus::BadConnection || code == ResponseStatus::UserAuthorization)
+        return end(AppError::getServerErrorStatus(code));
+    _runner.context().app.offlineService.removeOldestRecord();
+    sendOldest();
+}
+
+void BufferFlush::end(std::optional<AppErrorStatus> failure) { std::exchange(_onEnd, nullptr)({_hasSent, failure}); }
+
+}  // namespace app

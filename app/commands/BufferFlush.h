@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "app/commands/CommandContext.h"
+#include "app/commands/OfflineCode.h"
+#include "app/network/Transport.h"
+#include "app/protocol/AppErrorStatus.h"
+
+namespace app {
+
+class CommandRunner;
+
+// Sends the wins and tutorials of the offline buffer to the server, oldest first and one at a time, and drops the other
+// records. A record leaves the buffer when the server has answered it, also with an error. The runner owns it.
+class BufferFlush {
+public:
+    struct Outcome {
+        bool hasSent = false;
+        // No connection, a refused key or maintenance: the record is still in the buffer, with all behind it.
+        std::optional<AppErrorStatus> failure = {};
+    };
+    using OnEnd = std::function<void(const Outcome&)>;
+
+    explicit BufferFlush(CommandRunner& runner) : _runner(runner) {}
+
+    bool isRunning() const { return _onEnd != nullptr; }
+    void start(OnEnd onEnd);  // with nothing to send it ends inside the call
+
+private:
+    void sendOldest();
+    void sendWin(const OfflineCode& code);
+    void sendTutorial(const OfflineCode& code);
+    template <class Reply>
+    ReplyHandler<Reply> handler(std::function<void(const Reply&)> apply);
+    void onFail(int code);
+    void end(std::optional<AppErrorStatus> failure);
+
+    CommandRunner& _runner;
+    OnEnd _onEnd;
+    bool _hasSent = false;
+};
+
+}  // namespace app

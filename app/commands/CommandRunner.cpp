@@ -1,0 +1,69 @@
+#include "app/commands/CommandRunner.h"
+
+#include <utility>
+
+#include "framework/text/Format.h"
+
+namespace app {
+
+CommandInvoker::CommandInvoker(const CommandContext& context) : _runner(std::make_unique<CommandRunner>(context)) {}
+CommandInvoker::~CommandInvoker() = default;
+void CommandInvoker::release() { _runner->release(); }
+
+void CommandRunner::release() {
+    vanish();
+    _afterFlush.clear();
+    _waiting.clear();
+}
+
+void CommandRunner::execute(Command::Definition definition, Command::Action onComplete, Command::OnFail onFail,
+                            Command::Action onStart) {
+    const platform::Handle<CommandRunner> self(this);
+    if (!self) return;
+    const auto command = std::make_shared<Command>(
+        *this, std::move(definition), Command::Actions{std::move(onStart), std::move(onComplete), std::move(onFail)});
+    logCommand(framework::format("ExecuteCommand = {0}\nIsOnlineMode = {1}\nIsConnected = {2}",
+                                 {command->name(), trueOrFalse(isOnlineMode()), trueOrFalse(isConnected())}));
+
+    if (isOnlineMode() && isConnected() && isNeedDispatchBuffer()) sendBufferToServer();
+    if (self) runOrWait(command);
+}
+
+bool CommandRunner::isNeedDispatchBuffer() const {
+    const Player& player = _context.app.player();
+    return player.hasUserId() && session.loggedInUserId == player.userId &&
+           !_context.app.offlineService.isEmptyBuffer();
+}
+
+void CommandRunner::runOrWait(const std::shared_ptr<Command>& command) {
+    const bool isOnline = isOnlineMode() && isConnected();
+    if (isOnline && _flush.isRunning())
+        _waiting.push_back(command);
+    else
+        command->execute(isOnline);
+}
+
+void CommandRunner::sendBufferToServer(BufferFlush::OnEnd onEnd) {
+    if (onEnd) _afterFlush.push_back(std::move(onEnd));
+    if (!_flush.isRunning()) _flush.start([this](const BufferFlush::Outcome& outcome) { onFlushEnded(outcome); });
+}
+
+void CommandRunner::onFlushEnded(const BufferFlush::Outcome& outcome) {
+    const platform::Handle<CommandRunner> self(this);
+    const auto afterFlush = std::exchange(_afterFlush, {});
+    const auto waiting = std::exchange(_waiting, {});
+
+    // Offline, a later win goes into the buffer behind the one that could not be sent.
+    if (outcome.failure == AppErrorStatus::GeneralNoInternetConnection) onLoseInternetConnection();
+    for (const auto& command : waiting)
+        if (self) platform::guarded(command->name(), [&] { runOrWait(command); });
+    for (const auto& onEnd : afterFlush) onEnd(outcome);
+}
+
+void CommandRunner::onLoseInternetConnection() {
+    const platform::Handle<CommandRunner> self(this);
+    _context.app.connectionService.setConnectionState(false);
+    if (self && isOnlineMode()) _context.app.connectionService.changeConnectionModeType(ConnectionModeType::Offline);
+}
+
+}  // namespace app

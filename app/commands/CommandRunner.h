@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "app/commands/BufferFlush.h"
+#include "app/commands/Command.h"
+
+namespace app {
+
+// Decides when and how a command runs: online or offline, at once or after the offline buffer has been sent.
+// The invoker owns it. Main thread only.
+class CommandRunner : public platform::Tracked {
+public:
+    // What commands have to know of the ones before them.
+    struct Session {
+        int loggedInUserId = 0;           // whose login has completed; without one the buffer is kept
+        bool isGameStateApplied = false;  // that of the last login reply
+        std::set<int> rewardsGivenOffline;
+    };
+
+    explicit CommandRunner(const CommandContext& context) : _context(context), _flush(*this) {}
+
+    Session session;
+
+    const CommandContext& context() const { return _context; }
+    void release();
+
+    void execute(Command::Definition definition, Command::Action onComplete = {}, Command::OnFail onFail = {},
+                 Command::Action onStart = {});
+
+    // Online commands wait until it has ended, and then run in their order.
+    void sendBufferToServer(BufferFlush::OnEnd onEnd = {});
+    void onLoseInternetConnection();
+
+private:
+    bool isOnlineMode() const { return _context.app.connectionModel.connectionMode == ConnectionModeType::Online; }
+    bool isConnected() const { return _context.app.connectionModel.isConnected; }
+    bool isNeedDispatchBuffer() const;
+    void runOrWait(const std::shared_ptr<Command>& command);
+    void onFlushEnded(const BufferFlush::Outcome& outcome);
+
+    CommandContext _context;
+    BufferFlush _flush;
+    std::vector<BufferFlush::OnEnd> _afterFlush;
+    std::vector<std::shared_ptr<Command>> _waiting;
+};
+
+}  // namespace app

@@ -1,0 +1,77 @@
+#include "app/commands/Replies.h"
+
+#include <memory>
+
+#include "app/models/DomainTypeConverter.h"
+#include "app/services/OfferImagesLoader.h"
+
+namespace app {
+
+using namespace protocol;
+
+void unlinkPlayer(AppContextInject& app, const UserProfileData& profile) {
+    Player& player = app.player();
+    player.socialId = profile.facebook_id;
+    player.name = profile.name;
+    player.photo = player.avatar = app.spriteProvider.getDefaultAvatar(false);
+}
+
+void applyLevelRecord(AppContextInject& app, const LevelRecordResponse& reply) {
+    applyProfile(app, reply);
+    app.boosterModel.setUserBoosters(reply.user_booster, reply.unlocked_booster);
+}
+
+void takeOffer(const CommandContext& context, const std::optional<UserOfferData>& offer) {
+    if (!offer) return;
+    context.offerImages.loadOfferImages(context.app.offerModel.addNewOfferToShow(*offer));
+    context.app.offersCountUpdatedSignal.dispatch();
+}
+
+TutorialArgs tutorialArgs(const AppContextInject& app, const TutorialLevel& tutorial, int spentPowerUps) {
+    TutorialArgs args{app.player().userId, tutorial.id, app.constantsData.tutorialCompletionStateCompleted};
+    if (tutorial.type == TutorialLevelType::Powerup) {
+        args.powerUpId = DomainTypeConverter::getPowerUpIdByType(app.constantsData, tutorial.powerUpType);
+        args.powerUpCount = spentPowerUps;
+    }
+    return args;
+}
+
+std::optional<int> applyTutorialRecord(AppContextInject& app, const TutorialResponse& reply) {
+    app.powerUpModel.resetFreePowerUps();
+
+    const std::vector<UserTutorialReward>& earned = itemsOf(reply.user_tutorial_rewards);
+    bool isAnyListed = false;
+    for (const UserTutorialReward& item : earned) {
+        const TutorialLevel* tutorial = app.tutorialModel.getTutorialById(item.tutorial_id);
+        if (!tutorial || !tutorial->reward) continue;
+        isAnyListed = true;
+        tutorial->reward->id = item.id;
+        if (!app.rewardModel.getPlayerRewardById(item.id))
+            app.rewardModel.playerRewardsList.push_back(std::make_shared<Reward>(*tutorial->reward));
+    }
+    return isAnyListed || earned.empty() ? std::nullopt : std::optional(earned.front().id);
+}
+
+void applyFriendship(const AppContextInject& app, std::int64_t timeFromServer, Friend& known,
+                     const UserFriendshipData& friendship) {
+    known.giftCount = friendship.gift_count;
+    known.giftTimestamp = TimeLifeController::unixTimeStampConvert(friendship.gift_timestamp);
+    known.inviteCount = friendship.invite_count;
+    known.inviteTimestamp = TimeLifeController::unixTimeStampConvert(friendship.invite_timestamp);
+
+    // What is left of a cooldown by the server's clock runs on by the device's.
+    const auto endOf = [&](std::int64_t cooldown, std::int64_t begin) {
+        const std::int64_t left = cooldown - (TimeLifeController::unixTimeStampConvert(timeFromServer) - begin);
+        return left > 0 ? app.timeLifeController.getCurrentTime() + left : 0;
+    };
+    known.giftTimestampClient = endOf(app.constantsData.socialGiftTimeStamp, known.giftTimestamp);
+    known.intiteTimestampClient = endOf(app.constantsData.socialInviteTimeStamp, known.inviteTimestamp);
+}
+
+void signalPowerUpVideo(AppContextInject& app, const UserVadsExtraPowerUpData& video) {
+    app.vadsExtraPowerUpActivationSignal.dispatch(
+        video.status == app.constantsData.vadsStatusAvailable,
+        DomainTypeConverter::getPowerUpTypeById(app.constantsData, video.power_up_id));
+}
+
+}  // namespace app
