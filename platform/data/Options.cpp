@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <sstream>
 
 #include "platform/data/Number.h"
@@ -65,6 +66,15 @@ std::vector<std::string> Options::texts(std::string_view option) const {
     for (const auto& [name, value] : _given)
         if (name == option) values.push_back(value);
     return values;
+}
+
+std::optional<std::chrono::system_clock::time_point> Options::date(std::string_view option) const {
+    const std::optional<std::string> date = text(option);
+    if (!date) return {};
+    std::tm parts{};
+    const char* end = strptime(date->c_str(), "%Y-%m-%dT%H:%M", &parts);
+    if (!end || *end) throw UsageError(*date + " is no date like 2026-05-01T08:30");
+    return std::chrono::system_clock::from_time_t(timegm(&parts));
 }
 
 std::optional<std::string> Options::textAt(std::size_t argument) const {

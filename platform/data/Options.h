@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <limits>
@@ -56,6 +57,8 @@ public:
         const std::optional<std::string> value = text(option);
         return value ? std::optional(toNumber(*value, least)) : std::nullopt;
     }
+    std::optional<std::chrono::system_clock::time_point> date(
+        std::string_view option) const;  // "2026-05-01T08:30", UTC
 
     // The words that are no options, in their order.
     const std::vector<std::string>& arguments() const { return _arguments; }

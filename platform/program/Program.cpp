@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <ctime>
 #include <utility>
 
 #include "platform/animation/Animator.h"
@@ -61,13 +60,6 @@ std::pair<std::string, std::string> halves(const std::string& value, char betwee
     return {value.substr(0, middle), value.substr(middle + 1)};
 }
 
-std::chrono::system_clock::time_point readDate(const std::string& date) {
-    std::tm parts{};
-    const char* end = strptime(date.c_str(), "%Y-%m-%dT%H:%M", &parts);
-    if (!end || *end) throw UsageError(date + " is no date like 2026-05-01T08:30");
-    return std::chrono::system_clock::from_time_t(timegm(&parts));
-}
-
 std::filesystem::path makeTemporaryFolder(const std::string& program) {
     std::string name = (std::filesystem::temp_directory_path() / (program + "-XXXXXX")).string();
     if (!mkdtemp(name.data())) throw std::runtime_error("there is no room for a temporary folder");
@@ -117,8 +109,8 @@ Program::Program(ProgramSettings settings, Options options)
     }
     _world->isRepeatable = _isHeadless;
     if (const auto seed = _options.number<std::uint64_t>("--seed")) _world->random.reseed(*seed);
-    if (const auto date = _options.text("--date"))
-        _world->setNow(readDate(*date));
+    if (const auto date = _options.date("--date"))
+        _world->setNow(*date);
     else if (_isHeadless)
         _world->setNow(std::chrono::system_clock::now());
 

@@ -13,7 +13,7 @@ namespace server {
 
 struct GameServer::Running {
     explicit Running(Options options) : clock(std::move(options.clock)), http(options.port) {
-        const std::filesystem::path assets = platform::assetsFolder();
+        const std::filesystem::path assets = options.assets.empty() ? platform::assetsFolder() : options.assets;
         Environment environment = Environment::load(assets, options.environment);
         if (!options.usesEnvironmentsKey) environment.securityKey = newKey();
         securityKey = environment.securityKey;

@@ -40,6 +40,7 @@ public:
         bool usesEnvironmentsKey = false;  // instead of a security key made anew
         bool asksConsent = true;
         bool isOnMaintenance = false;
+        std::filesystem::path assets = {};  // otherwise those beside the program or above it
     };
 
     // Throws a std::runtime_error that names what can't be used: a file and its field, or the port.

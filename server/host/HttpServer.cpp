@@ -18,6 +18,7 @@ namespace {
 
 constexpr int threadCount = 4;
 constexpr int patienceSeconds = 30;
+constexpr const char* anyPath = R"([\s\S]*)";
 
 void turnOn(int socket, int level, int option) {
     const int on = 1;
@@ -69,14 +70,14 @@ public:
     const std::string& url() const { return _url; }
 
     void start(const HttpServer::Handlers& handlers) {
-        Get(".*", [handlers](const httplib::Request& request, httplib::Response& response) {
+        Get(anyPath, [handlers](const httplib::Request& request, httplib::Response& response) {
             if (const auto content = handlers.get(request.path))
                 answer(response, *content);
             else
                 response.status = 404;
         });
-        Post(".*", [handlers](const httplib::Request& request, httplib::Response& response,
-                              const httplib::ContentReader& read) {
+        Post(anyPath, [handlers](const httplib::Request& request, httplib::Response& response,
+                                 const httplib::ContentReader& read) {
             std::string body;
             const bool isWhole = read([&](const char* bytes, std::size_t count) {
                 body.append(bytes, std::min(count, handlers.keptOfBody - body.size()));

@@ -1,0 +1,123 @@
+#include "Rules.h"
+
+namespace server {
+namespace {
+
+using Videos = Rules;
+
+struct DailyBonuses : Rules {
+    DailyBonusesResponse look(int offset = 0) {
+        return player.ask<DailyBonusesResponse>("/daily-bonuses", field("offset_time", offset));
+    }
+    ClaimDailyBonusResponse claim(int id) {
+        return player.ask<ClaimDailyBonusResponse>("/daily-bonuses/claim/" + std::to_string(id));
+    }
+    ClaimDailyBonusResponse claimDays(int days) {
+        ClaimDailyBonusResponse last;
+        for (int i = 0; i < days; ++i) {
+            server.now += (2 + i % 3) * day;
+            last = claim(look().available_daily_bonus.value().id);
+        }
+        return last;
+    }
+};
+
+TEST_F(DailyBonuses, AreShownAndClaimedOnce) {
+    EXPECT_FALSE(look().current_schedule);
+    player.reach(6);
+    const int id = look().available_daily_bonus.value().id;
+    player.does("/daily-bonuses/show", field("user_daily_bonus[]", id));
+    EXPECT_EQ(look().available_daily_bonus->impressions_count, 1);
+    EXPECT_EQ(claim(id).user_model->gold, 170);
+    EXPECT_EQ(claim(id).user_model->gold, 170);
+    EXPECT_EQ(player.error("/daily-bonuses/claim/1"), 225);
+
+    server.now += 2 * day;
+    EXPECT_TRUE(claim(id).available_daily_bonus) << "a late repeat takes nothing of the new day";
+}
+
+TEST_F(DailyBonuses, AMissedDayLosesNothingAndTheNextComesAtMidnight) {
+    player.reach(6);
+    const ClaimDailyBonusResponse tenth = claimDays(10);
+    EXPECT_EQ(tenth.current_schedule_bonus_number, 10);
+    ASSERT_EQ(tenth.received_current_schedule_bonuses->size(), 10);
+    const UserDailyBonusData& last = tenth.received_current_schedule_bonuses->back();
+    EXPECT_EQ(std::tuple(last.status, last.created_at, last.daily_bonus.number), std::tuple(2, server.now, 10));
+    EXPECT_EQ(tenth.current_schedule->daily_bonuses.size(), 28);
+    EXPECT_EQ(tenth.current_schedule->daily_bonuses[6].type, 2);
+    EXPECT_EQ(tenth.user_booster->at(0).count, 1);
+
+    server.now = tenth.next_date_daily_bonus - 1;
+    EXPECT_FALSE(look().available_daily_bonus);
+    server.now += 1;
+    EXPECT_EQ(look().available_daily_bonus.value().daily_bonus.number, 11);
+    EXPECT_EQ(look().current_schedule_bonus_number, 11);
+}
+
+TEST_F(DailyBonuses, BeginAgainAfterTheLast) {
+    player.reach(6);
+    EXPECT_EQ(claimDays(28).received_current_schedule_bonuses->size(), 28);
+    server.now += 2 * day;
+    EXPECT_EQ(look().current_schedule_bonus_number, 1);
+    EXPECT_THAT(*look().received_current_schedule_bonuses, IsEmpty());
+}
+
+TEST_F(DailyBonuses, TheOffsetIsACheat) {
+    for (bool isAllowed : {true, false}) {
+        server.settings.environment.allowsCheats = isAllowed;
+        server.restart();
+        player.enter("phone");
+        for (int number = 1; number <= 5; ++number) player.tutorial(number);
+        claimDays(1);
+        const auto tomorrows = look(1).available_daily_bonus;
+        ASSERT_EQ(tomorrows.has_value(), isAllowed);
+        if (!isAllowed) continue;
+        EXPECT_EQ(claim(tomorrows->id).current_schedule_bonus_number, 2);
+        EXPECT_FALSE(look(1).available_daily_bonus);
+        EXPECT_EQ(player.error("/daily-bonuses", "&offset_time=32"), 0);
+    }
+}
+
+TEST_F(Videos, GiveALifeOrMovesOnceInTheirCooldown) {
+    const auto lifeVideo = [&] {
+        return *player.ask<VadsExtraliveCheckResponse>("vads_extralive_check").vads_extralive_data;
+    };
+    player.does("cheat_lives", "&lives=0");
+    EXPECT_EQ(lifeVideo().status, 0);
+    EXPECT_EQ(player.error("vads_extralive_accept"), 224);
+    player.reach(6);
+
+    const auto life = player.ask<VadsExtraliveAcceptResponse>("vads_extralive_accept");
+    EXPECT_EQ(std::pair(life.reward->static_reward_id, life.reward->status), std::pair(1, 1));
+    EXPECT_EQ(life.user_model->vads_life_timestamp, server.now);
+    EXPECT_EQ(life.vads_extralive_data->available_timestamp, server.now + 1800);
+    EXPECT_EQ(player.error("vads_extralive_accept"), 224);
+    EXPECT_EQ(player.lives(), 1);
+
+    EXPECT_EQ(player.ask<VadsExtraMovesAcceptResponse>("vads_moves_accept").reward->static_reward_id, 2);
+    server.now += 900;
+    EXPECT_EQ(player.ask<VadsExtraMovesCheckResponse>("vads_moves_check").vads_moves_data->status, 1);
+    EXPECT_EQ(lifeVideo().status, 2);
+}
+
+TEST_F(Videos, GiveThePowerUpThatWasNamedLast) {
+    const auto activate = [&] {
+        return *player.ask<VadsExtraPowerUpActivateResponse>("vads_powerup_activate").vads_power_up_data;
+    };
+    player.reach(6);
+    EXPECT_EQ(activate().status, 0);
+    EXPECT_EQ(player.error("vads_powerup_accept"), 224);
+
+    player.reach(14);
+    player.does("cheat_powerup", base64Field("powerups", "1:2,2:1,5:1"));
+    EXPECT_EQ(std::pair(activate().status, activate().power_up_id), std::pair(1, 2));
+    player.does("level_consume_powerup", "&level_id=14&powerup_id=5");
+    const auto reply = player.ask<VadsExtraPowerUpAcceptResponse>("vads_powerup_accept");
+    EXPECT_EQ(findById(server.content.staticData.rewards, reply.reward->static_reward_id)->tag,
+              "reward_powerup_remove_line");
+    EXPECT_THAT(player.powerUps(), ElementsAre(2, 2, 0, 0, 0));
+    EXPECT_EQ(activate().status, 2);
+}
+
+}  // namespace
+}  // namespace server
