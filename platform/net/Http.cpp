@@ -85,6 +85,7 @@ bool isSameServer(const std::string& one, const std::string& other) {
 struct HttpCall::Transfer {
     Http* http = nullptr;  // null once the request is done
     HttpRequest request;
+    HttpMishap mishap;
     CURL* easy = curl_easy_init();
     curl_slist* headers = nullptr;
     char message[CURL_ERROR_SIZE] = "";
@@ -166,6 +167,8 @@ void HttpCall::Transfer::end(int result) {
     if (result == CURLE_OK && status >= 300 && status < 400 && redirect()) return;
     if (result != CURLE_OK && error.empty()) error = *message ? message : curl_easy_strerror(CURLcode(result));
     if (error.empty() && status >= 400 && !request.anyStatus) error = "the server answered " + std::to_string(status);
+    if (mishap.losesAnswer) error = noNetwork;
+    if (mishap.spoil) mishap.spoil(body);
     finish();
 }
 
@@ -203,7 +206,10 @@ HttpCall::HttpCall(HttpCall&&) noexcept = default;
 HttpCall& HttpCall::operator=(HttpCall&&) noexcept = default;
 HttpCall::~HttpCall() = default;
 
-bool HttpCall::done() const { return !_transfer || !_transfer->http; }
+bool HttpCall::done() const {
+    if (!_transfer) return true;
+    return !_transfer->http && !(_transfer->mishap.isLate && _transfer->mishap.isLate());
+}
 const std::string& HttpCall::error() const {
     static const std::string none;
     return done() && _transfer ? _transfer->error : none;
@@ -253,6 +259,17 @@ HttpCall Http::start(HttpRequest request) {
     for (const auto& [name, value] : transfer.request.headers) broken = broken || breaks(name) || breaks(value);
     if (broken || _isOffline) {
         transfer.error = _isOffline ? noNetwork : "the request's address or headers hold a line break";
+        return call;
+    }
+
+    if (mishapOf) transfer.mishap = mishapOf(transfer.request);
+    if (transfer.mishap.losesRequest) {
+        transfer.error = noNetwork;
+        return call;
+    }
+    if (transfer.mishap.answer) {
+        transfer.status = 200;
+        transfer.body = *transfer.mishap.answer;
         return call;
     }
 

@@ -2,7 +2,9 @@
 
 #include <chrono>
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -39,6 +41,15 @@ struct HttpRequest {
     int stallSeconds = 30;  // how long nothing, or next to nothing, may come
 
     static HttpRequest post(std::string url, const HttpForm& form);
+};
+
+// What a test or a soak has befall one request. As it is made, nothing does.
+struct HttpMishap {
+    bool losesRequest = false;                          // it never arrives
+    bool losesAnswer = false;                           // it is carried out, and fails all the same
+    std::optional<std::string> answer = {};             // it never arrives, and this comes back
+    std::function<void(std::string& body)> spoil = {};  // changes the server's answer
+    std::function<bool()> isLate = {};                  // the outcome is held back while this says so
 };
 
 // A request on its way and then its outcome. It belongs to whoever holds it: letting go of it ends it.
@@ -83,6 +94,9 @@ public:
     // As if the device had lost its network: the requests under way fail, and so does every new one.
     void setOffline(bool isOffline);
     bool isOffline() const { return _isOffline; }
+
+    // Fault injection: if set, it is asked once for every request.
+    std::function<HttpMishap(const HttpRequest&)> mishapOf;
 
 private:
     friend struct HttpCall::Transfer;

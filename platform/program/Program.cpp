@@ -119,6 +119,7 @@ Program::Program(ProgramSettings settings, Options options)
     } else {
         _isDataOurs = _isHeadless;
         _data = _isHeadless ? makeTemporaryFolder(_settings.name) : persistentFolder(_settings.name);
+        if (_settings.dataSubfolder && !_isHeadless) _data /= _settings.dataSubfolder(_options);
     }
     SDL_Init(SDL_INIT_EVENTS);
     addServices();

@@ -22,6 +22,8 @@ struct ProgramSettings {
     std::string arguments = {};  // its own arguments and options, as in a `Usage`
     std::vector<Option> options = {};
     int width = 720, height = 1280;  // the screen without a window; a window has this shape, as large as fits
+    // Where within its persistent folder this run stores, if not at the top.
+    std::function<std::string(const Options&)> dataSubfolder = {};
 };
 
 // A world with all the services of the platform, and its frame loop. Every program with a screen takes these options:

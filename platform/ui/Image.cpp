@@ -6,7 +6,7 @@
 
 namespace platform {
 
-BOOST_DESCRIBE_ENUM(ImageShape, Simple, Whole, Sliced, Filled)
+BOOST_DESCRIBE_ENUM(ImageShape, Simple, Whole, Cover, Sliced, Filled)
 BOOST_DESCRIBE_STRUCT(Image, (Element), (picture, colour, shape, fill, part))
 const Type& typeOf(const ImageShape*) { return enumeration<ImageShape>("ImageShape"); }
 const Type& typeOf(const Image*) { return record<Image>("Image"); }
@@ -22,9 +22,11 @@ void Image::draw(Painter& painter) {
         case ImageShape::Simple: return painter.picture(*picture, area, colour);
         case ImageShape::Sliced: return painter.sliced(*picture, area, colour);
         case ImageShape::Filled: return painter.filled(*picture, area, fill, part, colour);
-        case ImageShape::Whole: {
+        case ImageShape::Whole:
+        case ImageShape::Cover: {
             Vec2 size = picture->size();
-            size *= std::min(area.width / size.x, area.height / size.y);
+            const float wide = area.width / size.x, high = area.height / size.y;
+            size *= shape == ImageShape::Whole ? std::min(wide, high) : std::max(wide, high);
             Vec2 corner = area.centre() - size / 2;
             return painter.picture(*picture, {corner.x, corner.y, size.x, size.y}, colour);
         }

@@ -29,9 +29,10 @@ public:
     bool hasRows() const { return bool(_rows.count); }
     void reload();  // from the top
 
-    void jumpTo(int row);  // at once: to where the first one stands at the start
-    void snap();           // to the row that is nearest
-    Event<int> snapped;    // came to rest on a row, also after a jump
+    void jumpTo(int row);    // at once: to where the first one stands at the start
+    void snap();             // to the row that is nearest
+    int nearestRow() const;  // to where rows rest; the list must have one
+    Event<int> snapped;      // came to rest on a row, also after a jump
 
     Event<> dragStarted;
     Event<> dragEnded;
@@ -62,7 +63,6 @@ private:
     float begin(int row) const { return _ends[std::size_t(row)] + marginTop; }
     int rowAt(float place) const;
     float restOf(int row) const;
-    int nearestRow() const;
     void restOn(int row);
     void free(const Handle<Object>& object);
 
