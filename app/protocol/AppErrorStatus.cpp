@@ -4,6 +4,16 @@
 
 namespace app {
 
+BOOST_DESCRIBE_ENUM(AppErrorStatus, UnknowApplicationError, UnknownServerError, UnknownSocialError,
+                    GeneralNoInternetConnection, ServerResponseException, ServerClientVersionIsNotCorrect,
+                    ServerStaticVersionIsNotCorrect, ServerIncorrectServerSecurityKey, ServerLocaleVersionIsNotCorrect,
+                    ServerCantFindAccountForMerging, ServerCantFindUserWithSuchId, ServerCantFindSocialGift,
+                    ServerCantSendMoreInvites, ServerApiVersionIsNotCorrect, ServerCantFindLevelWithId,
+                    ServerHaveNotEnoughGoldForContentLocker, ServerCantFindUserContentLocker,
+                    ServerCantFindContentLocker, ServerLevelContentLocked, ServerOnMaintenance,
+                    ServerVadsRewardLogicError, ServerRewardNotFound, ServerNotEnoughCoins, SocialNotAuthenticated)
+const platform::Type& typeOf(const AppErrorStatus*) { return platform::enumeration<AppErrorStatus>("AppErrorStatus"); }
+
 AppErrorStatus AppError::getServerErrorStatus(std::int32_t serverErrorCode) {
     namespace Code = protocol::ResponseStatus;
     using enum AppErrorStatus;

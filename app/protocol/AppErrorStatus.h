@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "platform/data/Record.h"
+
 namespace app {
 
 // Why a command failed. The player is shown these numbers; from 105 on they are not the server's.
@@ -31,6 +33,7 @@ enum class AppErrorStatus : std::int32_t {
     ServerNotEnoughCoins = 200,
     SocialNotAuthenticated = 500,
 };
+const platform::Type& typeOf(const AppErrorStatus*);
 
 namespace AppError {
 

@@ -20,151 +20,148 @@
 // just taken him off; who comes during a dispatch is called by the next.
 namespace framework {
 
+namespace detail {
+
+// A signal's listeners with their types erased, in copy-on-write lists. The application has some eighty kinds of
+// signals; as a template this would be compiled for each of them, in every source that sees them.
+class Listeners {
+public:
+    struct Callback {
+        std::shared_ptr<void> target;  // owns what was connected, and no other listener
+        void (*function)();            // takes the target and the signal's arguments
+        std::weak_ptr<const void> life;
+    };
+    using List = std::shared_ptr<const std::vector<Callback>>;
+    using Call = void (*)(const Callback& callback, const void* arguments);
+
+    Listeners();
+    Listeners(const Listeners&) = delete;
+    Listeners& operator=(const Listeners&) = delete;
+    ~Listeners();
+
+    void add(const Callback& callback);
+    void addOnce(const Callback& callback);
+    void remove(const Callback& callback);
+    void clear();
+    bool isEmpty() const { return !_lists || (!_lists->normal && !_lists->once); }
+
+    List normal() const;
+    void setNormal(List list);
+
+    // False when a listener has destroyed the signal, which then calls nobody any more.
+    bool dispatch(Call call, const void* arguments) const;
+
+    static std::weak_ptr<const void> forever();
+
+private:
+    // Outlives a signal that is destroyed by one of its own listeners.
+    struct Lists {
+        List normal, once;
+        bool gone = false;
+    };
+    Lists& lists();
+
+    std::shared_ptr<Lists> _lists;
+};
+
+template <class Member>
+struct ClassOf;
+template <class Member, class Class>
+struct ClassOf<Member Class::*> {
+    using type = Class;
+};
+
+}  // namespace detail
+
 // The listeners of a signal: those who stay and those who are called once.
 template <class... Args>
 class Callbacks {
-    struct Callback;
-
 public:
-    using List = std::shared_ptr<const std::vector<Callback>>;
-
-    Callbacks() = default;
-    Callbacks(const Callbacks&) = delete;
-    Callbacks& operator=(const Callbacks&) = delete;
-    ~Callbacks() {
-        if (_lists) _lists->gone = true;
-    }
+    struct List {
+        detail::Listeners::List callbacks;
+    };
 
     // A function of a target, or one that needs none. Each list holds a callback once: adding it again
     // changes nothing.
-    template <auto Function, class... T>
+    template <auto F, class... T>
     void addListener(T*... target) {
-        add(lists().normal, callback<Function>(target...));
+        _listeners.add(callback<F>(target...));
     }
     // For the next dispatch alone, in which it runs after the others.
-    template <auto Function, class... T>
+    template <auto F, class... T>
     void addOnce(T*... target) {
-        add(lists().once, callback<Function>(target...));
+        _listeners.addOnce(callback<F>(target...));
     }
     // Leaves those alone who are called once.
-    template <auto Function, class... T>
+    template <auto F, class... T>
     void removeListener(T*... target) {
-        remove(callback<Function>(target...));
+        _listeners.remove(callback<F>(target...));
     }
 
     // Calls the function until the connection ends.
     template <class F>
     platform::Connection connect(F function) {
         auto life = std::make_shared<char>();
-        add(lists().normal, owning(std::move(function), life));
+        _listeners.add(owning(std::move(function), life));
         return platform::Connection(std::move(life));
     }
     // Calls the function as long as the listener lives.
     template <class F>
     void connect(const platform::Tracked& listener, F function) {
-        add(lists().normal, owning(std::move(function), listener.life()));
+        _listeners.add(owning(std::move(function), listener.life()));
     }
 
-    void removeAllListeners() {
-        if (_lists) _lists->normal = _lists->once = nullptr;
-    }
+    void removeAllListeners() { _listeners.clear(); }
 
     // The whole list of those who stay, to be put on another signal of the same type.
-    List listener() const { return _lists ? _lists->normal : nullptr; }
-    void setListener(List list) { lists().normal = std::move(list); }
+    List listener() const { return {_listeners.normal()}; }
+    void setListener(List list) { _listeners.setNormal(std::move(list.callbacks)); }
 
 protected:
-    bool hasListeners() const { return _lists && (_lists->normal || _lists->once); }
+    bool hasListeners() const { return !_listeners.isEmpty(); }
 
-    // False when a listener has destroyed the signal, which then calls nobody any more.
+    // False when a listener has destroyed the signal.
     bool dispatch(const Args&... args) const {
-        std::shared_ptr<Lists> lists = _lists;
-        if (!lists) return true;
-        call(*lists, lists->normal, args...);
-        // Off the list first: one of them may dispatch the signal again.
-        call(*lists, std::exchange(lists->once, nullptr), args...);
-        lists->once = nullptr;  // whom they added came too late
-        return !lists->gone;
+        const auto call = [&](const Callback& callback) {
+            reinterpret_cast<Function>(callback.function)(callback.target.get(), args...);
+        };
+        return _listeners.dispatch(
+            [](const Callback& callback, const void* typed) { (*static_cast<decltype(&call)>(typed))(callback); },
+            &call);
     }
 
 private:
-    struct Callback {
-        std::shared_ptr<void> target;  // owns what was connected, and no other listener
-        void (*function)(void* target, Args... args);
-        std::weak_ptr<const void> life;
+    using Callback = detail::Listeners::Callback;
+    using Function = void (*)(void* target, Args... args);
 
-        bool operator==(const Callback& other) const { return target == other.target && function == other.function; }
-    };
-
-    // Outlives a signal that is destroyed by one of its own listeners.
-    struct Lists {
-        List normal, once;
-        bool gone = false;
-    };
-
-    template <class M>
-    struct ClassOf;
-    template <class M, class C>
-    struct ClassOf<M C::*> {
-        using type = C;
-    };
-
-    Lists& lists() {
-        if (!_lists) _lists = std::make_shared<Lists>();
-        return *_lists;
+    static Callback erased(std::shared_ptr<void> target, Function function, std::weak_ptr<const void> life) {
+        return {std::move(target), reinterpret_cast<void (*)()>(function), std::move(life)};
     }
 
     template <auto Member, class T>
     static Callback callback(T* target) {
-        // The class that declares the function, so that a base and its heir mean the same callback.
-        using C = typename ClassOf<decltype(Member)>::type;
-        return {std::shared_ptr<void>(std::shared_ptr<void>(), static_cast<C*>(target)),
-                [](void* object, Args... args) { (static_cast<C*>(object)->*Member)(std::forward<Args>(args)...); },
-                target->life()};
+        // The class that declares the function, so that a base and its subclass mean the same callback.
+        using C = typename detail::ClassOf<decltype(Member)>::type;
+        return erased(
+            std::shared_ptr<void>(std::shared_ptr<void>(), static_cast<C*>(target)),
+            [](void* object, Args... args) { (static_cast<C*>(object)->*Member)(std::forward<Args>(args)...); },
+            target->life());
     }
 
-    template <auto Function>
+    template <auto Free>
     static Callback callback() {
-        static const std::shared_ptr<const void> always = std::make_shared<char>();
-        return {nullptr, [](void*, Args... args) { Function(std::forward<Args>(args)...); }, always};
+        return erased(
+            nullptr, [](void*, Args... args) { Free(std::forward<Args>(args)...); }, detail::Listeners::forever());
     }
 
     template <class F>
     static Callback owning(F function, std::weak_ptr<const void> life) {
-        return {std::make_shared<F>(std::move(function)),
-                [](void* held, Args... args) { (*static_cast<F*>(held))(std::forward<Args>(args)...); },
-                std::move(life)};
+        return erased(
+            std::make_shared<F>(std::move(function)),
+            [](void* held, Args... args) { (*static_cast<F*>(held))(std::forward<Args>(args)...); }, std::move(life));
     }
 
-    static void add(List& list, const Callback& callback) {
-        auto changed = std::make_shared<std::vector<Callback>>();
-        if (list) {
-            for (const Callback& old : *list) {
-                if (old.life.expired()) continue;
-                if (old == callback) return;
-                changed->push_back(old);
-            }
-        }
-        changed->push_back(callback);
-        list = std::move(changed);
-    }
-
-    void remove(const Callback& callback) {
-        if (!_lists || !_lists->normal) return;
-        auto changed = std::make_shared<std::vector<Callback>>(*_lists->normal);
-        std::erase(*changed, callback);
-        _lists->normal = changed->empty() ? nullptr : std::move(changed);
-    }
-
-    static void call(const Lists& lists, List list, const Args&... args) {
-        if (!list) return;
-        for (const Callback& callback : *list) {
-            if (lists.gone) return;
-            if (!callback.life.expired()) callback.function(callback.target.get(), args...);
-        }
-    }
-
-    std::shared_ptr<Lists> _lists;
+    detail::Listeners _listeners;
 };
 
 // One argument of a dispatch for a listener that doesn't know the signal's type. Good during the call only.
