@@ -1,5 +1,8 @@
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "app/models/Records.h"
 #include "app/protocol/UserData.h"
 #include "platform/data/OrderedMap.h"
@@ -55,11 +58,13 @@ public:
     void debugPowerUps() const;
 
 private:
+    using TypedItems = std::vector<std::pair<PowerUpType, protocol::UserPowerUpData>>;
+
     PowerUp& entry(PowerUpType type);  // made if there is none
     bool add(PowerUpType type, int PowerUp::*stock, int amount);
     bool take(PowerUpType type, int PowerUp::*stock, int amount);
     void setAmounts(const ServerList& userPowerUpData, bool signals);
-    PowerUpType typeOfItem(const protocol::UserPowerUpData& item) const;
+    TypedItems known(const ServerList& userPowerUpData) const;
 
     AppModelScope& _app;
 };

@@ -23,6 +23,8 @@ public:
 
 private:
     void loadPowerUps(const std::string& json);
+    template <class Value>
+    void saveSetting(Value SqlSettings::*column, Value value);
 
     AppModelScope& _app;
 };
