@@ -23,7 +23,6 @@ std::chrono::year_month_day localDateOf(framework::DateTime moment) {
 }  // namespace
 
 std::int64_t localMilliseconds(framework::DateTime moment) {
-    constexpr std::chrono::local_days yearOne(std::chrono::year(1) / 1 / 1);
     return (toLocal(moment) - yearOne).count();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -45,6 +46,7 @@ private:
 
 // Milliseconds since the year 1 on the clock on the player's wall: what lives and friends' cooldowns are counted in.
 std::int64_t localMilliseconds(framework::DateTime moment);
+inline constexpr std::chrono::local_days yearOne(std::chrono::year(1) / 1 / 1);
 
 // The line of the loading popup.
 class LoadingStatusModel {
