@@ -70,10 +70,11 @@ std::optional<engine::LevelConfig> ClientController::getLevel(int numberLevel, i
     return engine::LoaderLevelDataFromResource(_app.assets).LoadLevel(numberLevel, numberSeed);
 }
 
-void ClientController::redirectToAppStore() const {
-    const std::string& address = getRedirectToAppStoreUrl();
-    if (address.empty()) return platform::log(platform::LogLevel::Warning, "This build has no store page to open");
-    _app.world.get<platform::Device>().open(address);
+void ClientController::openPage(std::string_view what, const std::string& url) const {
+    if (url.empty())
+        platform::log(platform::LogLevel::Warning, "Nothing opens: this build has no " + std::string(what));
+    else
+        _app.world.get<platform::Device>().open(url);
 }
 
 const std::string& ClientController::getRedirectToAppStoreUrl() const {

@@ -36,7 +36,9 @@ public:
     std::optional<engine::Target> getTarget(int numberLevel) const;
     std::optional<engine::LevelConfig> getLevel(int numberLevel, int numberSeed) const;
 
-    void redirectToAppStore() const;
+    // In the player's own program. Without an address the log says that this build has no `what`.
+    void openPage(std::string_view what, const std::string& url) const;
+    void redirectToAppStore() const { openPage("store page", getRedirectToAppStoreUrl()); }
     const std::string& getRedirectToAppStoreUrl() const;
 
     // The life that is held for the level being played, and is lost if the game stops meanwhile.

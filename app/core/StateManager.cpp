@@ -24,7 +24,7 @@ void StateManager::activate(StateType stateType) {
     if (previous) previous->object().setActive(false);
     state->_previousState = previous;
     state->object().setActive(true);
-    _uiManager->show(state->window);
+    _uiManager->show(state->window.get());
 }
 
 platform::Routine StateManager::activateWithDelay(StateType stateType, float delay) {

@@ -14,7 +14,7 @@ class State : public platform::Component {
 public:
     // Set in the scene.
     StateType stateType = StateType::None;
-    platform::Handle<framework::UIWindowView> window;  // optional
+    platform::OptionalHandle<framework::UIWindowView> window;
 
     State* previousState() const { return _previousState.get(); }  // when this one began
 

@@ -25,7 +25,7 @@ const Type& typeOf(const ClientPlatformConfiguration*) {
 
 BOOST_DESCRIBE_STRUCT(PlatformConfigurations<ClientPlatformConfiguration>, (), (platformConfigurations))
 BOOST_DESCRIBE_STRUCT(ClientConfiguration, (PlatformConfigurations<ClientPlatformConfiguration>),
-                      (storePageURL, bundleIdentifier))
+                      (bundleIdentifier, storePageURL, privacyPolicyURL, supportAddress, videoChannelURL))
 const Type& typeOf(const ClientConfiguration*) { return record<ClientConfiguration>("ClientConfiguration"); }
 
 BOOST_DESCRIBE_STRUCT(OfflineConfiguration, (),

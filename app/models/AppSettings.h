@@ -39,8 +39,12 @@ struct ClientPlatformConfiguration {
 };
 
 struct ClientConfiguration : PlatformConfigurations<ClientPlatformConfiguration> {
-    std::string storePageURL;  // where a newer version is to be had
     std::string bundleIdentifier;
+    // What the game may open. An empty one opens nothing.
+    std::string storePageURL;  // where a newer version is to be had
+    std::string privacyPolicyURL;
+    std::string supportAddress;  // for mail
+    std::string videoChannelURL;
 
     std::string getFullVersion() const;
 };

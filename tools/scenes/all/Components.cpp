@@ -1,6 +1,7 @@
 #include "tools/scenes/all/Components.h"
 
 #include "app/standins/StandIns.h"
+#include "app/setup/Components.h"
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "tools/scenes/gallery/Gallery.h"
@@ -13,6 +14,7 @@ namespace tools {
 void knowAll(platform::Scenes& scenes) {
     framework::knowFramework(scenes);
     level::knowLevel(scenes);
+    app::knowApp(scenes);
     app::knowStandIns(scenes);
     ui::knowCharacter(scenes);
     knowGallery(scenes);
