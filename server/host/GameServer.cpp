@@ -31,7 +31,7 @@ struct GameServer::Running {
 
     std::optional<HttpServer::Content> get(const std::string& path) const {
         const Backend::File* file = backend->get(path);
-        return file ? std::optional(HttpServer::Content{file->type, file->bytes}) : std::nullopt;
+        return file ? std::optional(HttpServer::Content{file->type, std::string(file->bytes)}) : std::nullopt;
     }
 
     HttpServer::Content post(const std::string& path, std::string_view body) {

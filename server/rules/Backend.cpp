@@ -54,7 +54,8 @@ void Backend::publishDocuments(Ledger& ledger) {
     // The version inside must be the one that the greeting announces, or every start downloads the document.
     StaticData data = _content.staticData;
     data.static_version = _addresses.staticVersion = ledger.versionOf("staticData", platform::toJson(data));
-    _addresses.staticData = publish("/static_data.json", {"application/json", platform::toJson(data)});
+    _staticData = platform::toJson(data);
+    _addresses.staticData = publish("/static_data.json", {"application/json", _staticData});
 
     _addresses.textsVersion = ledger.versionOf("texts", _content.texts);
     _addresses.texts = publish("/texts.csv", {"text/csv; charset=utf-8", _content.texts});
@@ -68,7 +69,7 @@ void Backend::publishPictures() {
 }
 
 std::string Backend::publish(const std::string& path, File file) {
-    _files.add(path, std::move(file));
+    _files.add(path, file);
     return _settings.url + path;
 }
 

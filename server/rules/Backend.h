@@ -17,7 +17,7 @@ public:
 
     struct File {
         std::string_view type;
-        std::string bytes;
+        std::string_view bytes;  // as long as the backend lives
     };
 
     // Throws an SqlError that names the file where it can't be used. It is never replaced.
@@ -36,6 +36,7 @@ private:
     Content _content;
     Settings _settings;
     platform::Database _database;
+    std::string _staticData;
     Addresses _addresses;
     platform::OrderedMap<std::string, File> _files;  // by path: none is ever looked for on the disk
 };

@@ -42,6 +42,8 @@ const platform::Type& typeOf(const CounterRow*) {
     return platform::record<CounterRow>("Counters", {{"name", platform::PrimaryKey}});
 }
 
+const std::string lastIdName = "lastId";
+
 void Ledger::createTables(platform::Database& database) {
     database.createTable<AccountRow>();
     database.createIndex(&AccountRow::device);
@@ -77,11 +79,8 @@ Account& Ledger::create() {
 }
 
 std::int32_t Ledger::newId() {
-    const std::string name = "lastId";
-    CounterRow last = _database.find<CounterRow>(name).value_or(CounterRow{name, 1000});
-    ++last.value;
-    _database.save(last);
-    return last.value;
+    if (!_lastId) _lastId = _database.find<CounterRow>(lastIdName).value_or(CounterRow{.value = 1000}).value;
+    return ++*_lastId;
 }
 
 std::optional<std::int32_t> Ledger::buyerOf(const std::string& orderId) {
@@ -108,6 +107,7 @@ void Ledger::commit() {
         if (std::string document = platform::toJson(account); document != loaded.stored)
             _database.update(AccountRow{id, account.device, account.profile.facebook_id, std::move(document)});
     }
+    if (_lastId) _database.save(CounterRow{lastIdName, *_lastId});
     _transaction.commit();
 }
 

@@ -51,6 +51,7 @@ private:
     platform::Database& _database;
     platform::Transaction _transaction;
     std::map<std::int32_t, Loaded> _accounts;
+    std::optional<std::int32_t> _lastId;  // once one has been given out
 };
 
 }  // namespace server

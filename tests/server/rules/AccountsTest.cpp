@@ -76,7 +76,7 @@ TEST_F(Accounts, ADocumentsVersionGrowsWhenItsTextHasChanged) {
         const auto hi = player.ask<HiResponse>("hi");
         const auto path = [&](const std::string& url) { return url.substr(server.settings.url.size()); };
         EXPECT_EQ(server.backend->get(path(hi.locale_url))->bytes, server.content.texts);
-        EXPECT_EQ(replyOf<StaticData>(server.backend->get(path(hi.static_url))->bytes).static_version,
+        EXPECT_EQ(platform::fromJson<StaticData>(server.backend->get(path(hi.static_url))->bytes).static_version,
                   hi.static_version);
         return std::pair(hi.static_version, hi.locale_version);
     };
