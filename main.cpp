@@ -19,12 +19,15 @@ void openLevel(platform::Program& program) {
     auto& controller = *program.scenes().create("game_test/GameTest").find<tools::GameTestController>();
     if (!controller.hasLevel(level)) throw std::invalid_argument("there is no level " + std::to_string(level));
     controller.levelNumber = level;
+    if (program.options().has("--log")) controller.switchLogOn();
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
     return platform::Program::start(
-        {.name = "gemwend", .title = "Gemwend", .options = {{"--level", "N", "the level to play"}}}, argc, argv,
-        openLevel);
+        {.name = "gemwend",
+         .title = "Gemwend",
+         .options = {{"--level", "N", "the level to play"}, {"--log", "", "tells every request and event"}}},
+        argc, argv, openLevel);
 }

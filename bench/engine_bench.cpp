@@ -8,16 +8,13 @@
 #include <chrono>
 #include <cstdint>
 #include <cstdio>
-#include <string>
-#include <vector>
 
-#include "engine/core/CoreConfigurator.h"
-#include "platform/data/Number.h"
-#include "tools/levels/text/LevelText.h"
+#include "platform/data/Options.h"
+#include "tools/soak/signatures/EngineRun.h"
 
 namespace {
 
-using namespace engine;
+using tools::EngineRun;
 using Clock = std::chrono::steady_clock;
 
 double since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
@@ -97,114 +94,25 @@ private:
 
 // ---------------------------------------------------------------------------------------------------
 
-enum Phase { MOVES, INPUT, MATCHES, FILL, SHUFFLE, phases };
-constexpr std::array<const char*, phases> phaseNames{"search of all moves", "swap", "matches", "fall and colouring",
-                                                     "shuffles"};
+constexpr std::array<const char*, EngineRun::phases> phaseNames{"search of all moves", "swap", "matches",
+                                                                "fall and colouring", "shuffles"};
 
-// A run with or without a look at what happens.
-struct Watch {
-    bool isOn = false;
-    std::array<double, phases> seconds{};
-    std::array<int, phases> calls{};
-    std::uint64_t signature = 14695981039346656037ull;
-
-    void add(std::uint64_t value) { signature = (signature ^ value) * 1099511628211ull; }
-    void add(PVector2 cell) { add(std::uint64_t(cell.i * 16 + cell.j)); }
-    void add(const Package& package) {
-        add(std::uint64_t(package.typePackage) << 32 | std::uint64_t(package.typePower) << 16 |
-            std::uint64_t(package.typeMatch) << 8 | std::uint64_t(package.packageState));
-        add(std::uint64_t(package.packageIndex) << 32 | std::uint64_t(package.totalScore()));
-        for (const ActionUnit& unit : package.packageUnits) {
-            add(std::uint64_t(unit.typeModified) << 32 | std::uint64_t(unit.score()));
-            if (unit.element) add(std::uint64_t(unit.element->id));
-            if (auto position = unit.getPosition()) add(*position);
-            if (unit.chain) add(*unit.chain);
-        }
+double copySeconds(const engine::CoreLogic& core) {
+    constexpr int copies = 1'000'000;
+    static engine::PlayState copy;
+    const Clock::time_point start = Clock::now();
+    for (int i = 0; i < copies; ++i) {
+        copy = core.state();
+        asm volatile("" : : "r"(&copy) : "memory");
     }
+    return since(start) / copies;
+}
 
-    template <class Call>
-    auto phase(Phase phase, Call call) {
-        if (!isOn) return call();
-        const Clock::time_point start = Clock::now();
-        auto result = call();
-        seconds[phase] += since(start);
-        ++calls[phase];
-        return result;
-    }
-};
-
-class Player {
-public:
-    Player() : _configurator(_resources, platform::Rng(1)), _core(_configurator.core()), _loop(_configurator.loop()) {
-        std::string level =
-            "moves 900\ngoal score 999999999\ncolours blue green orange violet red yellow\nrepaint no\nboard\n";
-        for (int i = 0; i < 9; ++i) level += ". . . . . . . . .\n";
-        _configurator.loadPointerToConfig();
-        _configurator.loadLevelConfig(tools::readLevelText(level, 1, "bench"), false);
-        restart();
-    }
-
-    void turn(Watch& watch) {
-        if (_loop.target().limitation.currentValue == 0) restart();
-        const std::vector<StepMatch> steps = watch.phase(MOVES, [&] { return _loop.findStepMatches(); });
-        if (steps.empty()) {
-            watch.phase(SHUFFLE, [&] { return _loop.shufflingField(); });
-            if (_loop.isLevelComplete() == LevelState::NO_MORE_MOVES) restart();
-        } else {
-            const StepMatch& step = steps[std::size_t(_core.play().rng.below(int(steps.size())))];
-            const std::array cells = step.cells();
-            watch.phase(INPUT, [&] { return _loop.input(cells); });
-            if (watch.isOn) watch.add(cells[0]), watch.add(cells[1]);
-        }
-        for (;;) {
-            const std::vector<PhasePackage> packages = watch.phase(MATCHES, [&] { return _loop.activateMatches(); });
-            if (packages.empty()) break;
-            const std::vector<TrafficInstruction> ways = watch.phase(FILL, [&] { return _loop.fillGameField(); });
-            if (!watch.isOn) continue;
-            for (const PhasePackage& package : packages) watch.add(std::get<Package>(package));
-            for (const TrafficInstruction& way : ways) {
-                watch.add(std::uint64_t(way.element.id) << 8 | std::uint64_t(way.element.color));
-                for (const Traffic& step : way.instruction) watch.add(step.position);
-            }
-        }
-    }
-
-    double copySeconds() {
-        constexpr int copies = 1'000'000;
-        static PlayState copy;
-        const Clock::time_point start = Clock::now();
-        for (int i = 0; i < copies; ++i) {
-            copy = _core.state();
-            asm volatile("" : : "r"(&copy) : "memory");
-        }
-        return since(start) / copies;
-    }
-
-private:
-    void restart() {
-        _loop.restartGameLevel(false);
-        _loop.fillGameField();
-    }
-
-    platform::Resources _resources{platform::assetsFolder()};
-    CoreConfigurator _configurator;
-    CoreLogic& _core;
-    CoreLoop& _loop;
-};
-
-}  // namespace
-
-int main(int count, char** arguments) {
-    const int turns = count > 1 ? platform::parseNumber<int>(arguments[1]).value_or(0) : 100'000;
-    if (turns < 1) {
-        std::fprintf(stderr, "usage: engine_bench [TURNS]\n");
-        return 2;
-    }
-
-    Player player;
-    Watch quiet;
+int measure(const platform::Options& options) {
+    const int turns = options.numberAt(0, 1).value_or(100'000);
+    EngineRun run;
     Clock::time_point start = Clock::now();
-    for (int turn = 0; turn < turns; ++turn) player.turn(quiet);
+    for (int turn = 0; turn < turns; ++turn) run.turn();
     const double perTurn = since(start) / turns;
 
     Bare bare(platform::Rng(1));
@@ -215,14 +123,22 @@ int main(int count, char** arguments) {
     std::printf("turns_per_second: %.0f\n", 1 / perTurn);
     std::printf("bare_turns_per_second: %.0f\n", 1 / perBareTurn);
     std::printf("share: 1/%.1f\n", perTurn / perBareTurn);
-    std::printf("copy_of_the_play_state: %.3f us\n", player.copySeconds() * 1e6);
+    std::printf("copy_of_the_play_state: %.3f us\n", copySeconds(run.core()) * 1e6);
 
     // The same game once more, watched.
-    Player again;
-    Watch watch{.isOn = true};
-    for (int turn = 0; turn < turns; ++turn) again.turn(watch);
-    for (std::size_t phase = 0; phase < phases; ++phase)
+    EngineRun again;
+    EngineRun::Watch watch;
+    for (int turn = 0; turn < turns; ++turn) again.turn(&watch);
+    for (std::size_t phase = 0; phase < EngineRun::phases; ++phase)
         std::printf("%-20s %6.2f us a turn, %5.2f calls\n", phaseNames[phase], watch.seconds[phase] / turns * 1e6,
                     double(watch.calls[phase]) / turns);
-    std::printf("signature: %016llx\n", static_cast<unsigned long long>(watch.signature));
+    std::printf("signature: %016llx\n", static_cast<unsigned long long>(watch.signature.value));
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "engine_bench", .arguments = "[TURNS]", .purpose = "Times the engine."};
+    return platform::runMain(usage, argc, argv, measure);
 }

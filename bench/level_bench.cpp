@@ -36,9 +36,7 @@ struct Frames {
     }
 };
 
-}  // namespace
-
-int main() {
+int measure(const Options&) {
     const auto running = Program::headless({"--size", "1080x1920", "--frames", "1"});
     Program& program = *running;
     framework::knowFramework(program.scenes());
@@ -77,4 +75,11 @@ int main() {
         cascade.print("  two super boosters");
         if (quiet.allocations > 0) return 1;
     }
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return runMain({.name = "level_bench", .purpose = "Times a level's frames."}, argc, argv, measure);
 }

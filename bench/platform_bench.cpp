@@ -102,29 +102,25 @@ int measureFrames() {
     return most > 0;
 }
 
-// A scene with two hundred different pictures, from nothing to its first frame.
+// The first frame of a scene with the level's jewels: they are rasterised at the first start,
+// and read from the cache at the second.
 void measureStart() {
-    const TemporaryFolder assets;
-    std::filesystem::create_directories(assets / "pictures");
-    {
-        auto source = program();
-        std::filesystem::copy(source->scenes().assets().folder() / "fonts.json", assets / "fonts.json");
-        auto star = readFile(source->scenes().assets().folder() / "pictures/ui/star.svg").value();
-        for (int i = 0; i < 200; ++i)
-            writeFile(assets / ("pictures/" + std::to_string(i) + ".svg"), star + "<!-- " + std::to_string(i) + " -->");
-    }
+    const TemporaryFolder data;
     for (const char* which : {"first", "second"}) {
-        auto start = std::chrono::steady_clock::now();
-        auto running = program({"--assets", assets, "--data", assets});
-        auto& graphics = running->world().get<Graphics>();
-        for (int i = 0; i < 200; ++i) {
-            Object& sprite = running->world().root().addChild("sprite");
-            sprite.add<SpriteRenderer>().picture = graphics.pictures().find(std::to_string(i));
-            sprite.setPosition(Vec2{float(i % 10) / 2 - 2.5f, float(i / 10) / 2 - 5});
+        auto running = program({"--data", data});
+        World& world = running->world();
+        auto& graphics = world.get<Graphics>();
+        int count = 0;
+        for (const auto& file : std::filesystem::directory_iterator(assetsFolder() / "pictures/level")) {
+            if (!file.path().filename().string().starts_with("gem_")) continue;
+            Object& sprite = world.root().addChild("sprite");
+            sprite.add<SpriteRenderer>().picture = graphics.pictures().find("level/" + file.path().stem().string());
+            ++count;
         }
-        running->world().step(1 / 60.f);
+        world.step(1 / 60.f);
+        const auto start = std::chrono::steady_clock::now();
         graphics.paint();
-        std::printf("the %s start with 200 pictures: %.0f ms\n", which, milliseconds(start));
+        std::printf("the first frame of the %s start, with %d pictures: %.0f ms\n", which, count, milliseconds(start));
     }
 }
 
@@ -145,11 +141,16 @@ void measureCopies() {
                 milliseconds(start) * 1000 / count);
 }
 
-}  // namespace
-
-int main() {
+int measure(const Options&) {
     int result = measureFrames();
     measureCopies();
     measureStart();
     return result;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return runMain({.name = "platform_bench", .purpose = "Times a full frame, copies of a template, and the start."},
+                   argc, argv, measure);
 }

@@ -4,36 +4,28 @@
 //
 // A position is a move with everything that follows from it, the search for the next moves and the bot's choice. The
 // signature is a hash over how far the target was in each of them.
-#include <bit>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 
-#include "tools/seedgen/search/SeedGen.h"
+#include "platform/data/Options.h"
+#include "tools/soak/signatures/SeedSearchRun.h"
 
-int main(int count, char** arguments) {
+namespace {
+
+int measure(const platform::Options& options) {
     using Clock = std::chrono::steady_clock;
-    const int seeds = count > 1 ? std::atoi(arguments[1]) : 3;
-    const platform::Resources resources(platform::assetsFolder());
-    const engine::LoaderLevelDataFromResource loader(resources);
-    tools::SeedGen seedGen(resources, engine::RuleSet::load(resources));
-    seedGen.setConfig({.limitation = 2, .strategyOfBot = {"SB", "CrB", "Tr_Rb", "Tr", "Rb"}});
-
-    std::uint64_t signature = 14695981039346656037ull;
     const Clock::time_point start = Clock::now();
-    for (int number : {4, 8, 13, 18}) {
-        engine::LevelConfig level = *loader.LoadLevel(number, 0);
-        level.emptyStartField();
-        for (int seed = 1; seed <= seeds; ++seed) {
-            seedGen.loadLevelConfig(level, seed, std::uint64_t(seed));
-            seedGen.startStreamGenerator();
-            for (const tools::GStatistic& play : seedGen.statistics())
-                for (float progress : play.dynamic)
-                    signature = (signature ^ std::bit_cast<std::uint32_t>(progress)) * 1099511628211ull;
-        }
-    }
+    const tools::SeedSearchRun run = tools::runSeedSearch(options.numberAt(0, 1).value_or(3));
     const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
-    const double nodes = double(seedGen.progress().nodes);
-    std::printf("positions_per_second: %.0f\n%.1f us a position\nsignature: %016llx\n", nodes / seconds,
-                seconds / nodes * 1e6, static_cast<unsigned long long>(signature));
+    const auto positions = double(run.positions);
+    std::printf("positions_per_second: %.0f\n%.1f us a position\nsignature: %016llx\n", positions / seconds,
+                seconds / positions * 1e6, static_cast<unsigned long long>(run.signature.value));
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Usage usage{.name = "seedgen_bench", .arguments = "[SEEDS]", .purpose = "Times the seed search."};
+    return platform::runMain(usage, argc, argv, measure);
 }

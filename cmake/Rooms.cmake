@@ -7,6 +7,8 @@
 # Whoever uses a room sees what it USES as well. What it names under PRIVATE_USES stays its own affair, and must
 # not be included by its headers. A source whose name begins with a small letter is a program's main, not the room's.
 
+add_custom_target(game_libraries)  # all that goes onto a phone
+
 function(room folder)
     cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;PRIVATE_USES;LIBRARIES;PRIVATE_LIBRARIES")
     string(REPLACE "/" "_" name ${folder})
@@ -23,6 +25,9 @@ function(room folder)
         target_precompile_headers(${name} REUSE_FROM headers)
         target_include_directories(${name} PUBLIC ${view})
         target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES} PRIVATE ${private_uses} ${ROOM_PRIVATE_LIBRARIES})
+        if(NOT folder MATCHES "^(tools|tests)")
+            add_dependencies(game_libraries ${name})
+        endif()
     else()
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${view})

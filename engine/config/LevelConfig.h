@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// What a level holds, counted for those who prepare its show.
+// What a level holds, counted so that the presentation can size its pools.
 struct LevelDescription {
     bool isStandoff = false;
     bool isHaveFireworks = false;

@@ -35,7 +35,7 @@ struct ColouringState {
     void resetColorsInvolved() { colorsInvolved = {}; }
 };
 
-// Everything that changes while a level is played. It is flat: a copy is a snapshot that can be put back.
+// Everything that changes while a level is played. It is trivially copyable: a copy is a snapshot that can be put back.
 struct PlayState {
     Board board;
     Target target;
@@ -60,8 +60,8 @@ struct Departed {
     }
 };
 
-// What every rule of the game gets to see: the constant rules and level, the state that it changes, and chance.
-// One play belongs to one core; two cores share nothing but constants.
+// What every rule of the game gets to see: the constant rules and level, the state that it changes, and the random
+// source. One play belongs to one core; two cores share nothing but constants.
 struct Play {
     std::shared_ptr<const RuleSet> rules;
     std::shared_ptr<const BoardLayout> layout;

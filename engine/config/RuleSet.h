@@ -12,7 +12,7 @@
 #include "platform/data/Resources.h"
 
 // The rules that come from the configuration documents. They are read once, checked, and constant from then on,
-// so that all cores of a process share one set. What a test of the board notes belongs to the searches.
+// so that all cores of a process share one set. They hold no scratch data: that belongs to the searches.
 namespace engine {
 
 // The most cells of a shape or a move pattern. Whoever reads the documents refuses more.
@@ -74,8 +74,8 @@ struct JSBooster {
     bool operator==(const JSBooster&) const = default;
 };
 
-// The way of a blast over the board, as a tree of steps in the order in which they are walked. Whoever can't
-// go through a cell jumps to the end of its branch.
+// The way of a blast over the board, as a tree of steps, flattened in depth-first order. A blast that can't pass a cell
+// skips the rest of that branch.
 struct BoosterMask {
     static constexpr std::size_t mostSteps = 4096;
 

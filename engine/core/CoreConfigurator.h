@@ -17,8 +17,8 @@ public:
 
     bool hasLevel(int numberLevel) const;
     std::optional<Target> LoadTarget(int numberLevel) const;
-    // With the seed of that number; one that doesn't exist is counted round among those that do, and without any
-    // the level keeps its own. The game asks for 0.
+    // With the seed of that number; a number beyond the last wraps around, and without any the level keeps its own. The
+    // game asks for 0.
     std::optional<LevelConfig> LoadLevel(int numberLevel, int numberSeed) const;
 
 private:

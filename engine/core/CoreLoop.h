@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The face of a core for those who play a level: one call for each phase. A phase that changes the board first
-// forgets what the one before it took away.
+// The facade of a core, for playing a level: one call for each phase. A phase that changes the board first forgets what
+// the one before it took away.
 //
 // A level runs like this: restartGameLevel and fillGameField; then activateMatches and fillGameField until nothing
 // comes back; then findStepMatches, or shufflingField when there is no move; then the player's input, and so on

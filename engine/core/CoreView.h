@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// What the show and the tools may ask about a board: every answer is a copy. Ask between the phases, never during one.
+// What the presentation and the tools may ask about a board: every answer is a copy. Ask between the phases, never
+// during one.
 class CoreView {
 public:
     const Board& field() const { return _play.state.board; }

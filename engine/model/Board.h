@@ -118,7 +118,7 @@ public:
     Board(const Board& other) : Grid(other) { *this = other; }
     Board& operator=(const Board& other) {
         Grid::operator=(other);
-        // The boxes beyond the board's size hold nothing and needn't travel.
+        // The boxes beyond the board's size hold nothing and aren't copied.
         std::memcpy(static_cast<void*>(_boxes.data()), other._boxes.data(), sizeof(Box) * std::size_t(other.size()));
         return *this;
     }

@@ -26,7 +26,7 @@ struct PVector2 {
     constexpr PVector2 operator+(PVector2 other) const { return {i + other.i, j + other.j}; }
     constexpr PVector2 operator-(PVector2 other) const { return {i - other.i, j - other.j}; }
 
-    // Either component will do, so these are no order: (0, 5) and (3, 1) are each above the other.
+    // True if either component compares so. These are no ordering: (0, 5) and (3, 1) are each above the other.
     constexpr bool anyAbove(PVector2 other) const { return i > other.i || j > other.j; }
     constexpr bool anyBelow(PVector2 other) const { return i < other.i || j < other.j; }
 

@@ -5,7 +5,7 @@
 
 #include "platform/data/Rng.h"
 
-// Random colours by weight. The refill itself draws none.
+// Weighted random colours. The refill itself draws none.
 namespace engine::SRangeRandColor {
 
 struct Weight {

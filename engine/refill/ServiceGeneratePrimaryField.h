@@ -10,7 +10,7 @@ namespace engine {
 
 // Makes the start field of a level that brings none: lets gravity fill a board of its own and colours it at random, so
 // that no match stands ready and the player has a move. Whoever asks for a field makes a generator for it; it borrows
-// the searches and the chance of a core, whose own board it never sees.
+// the searches and the random source of a core, whose own board it never sees.
 class ServiceGeneratePrimaryField {
 public:
     ServiceGeneratePrimaryField(std::shared_ptr<const RuleSet> rules, const ServiceSearchMatch& searchMatch,

@@ -5,8 +5,8 @@
 
 #include "engine/model/Board.h"
 
-// The cells near a cell that have its colour, as a set of bits. Few places on a board have enough of one colour for a
-// match or a move, so this rules out most shapes and patterns before any test.
+// The cells near a cell that have its colour, as a bitmask: a prefilter. Few places on a board have enough of one
+// colour for a match or a move, so this rules out most shapes and patterns before any test.
 namespace engine {
 
 using ColorSet = std::uint64_t;  // the square of 7x7 cells with the cell in its middle

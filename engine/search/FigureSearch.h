@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Finds every place where figures of cells fit on a board, all of them at once: a row of the board is 16 bits, the
-// whole board is a vector of rows, and a figure fits where the shifted vectors of its cells agree. Both searches are
-// orders in which to walk through what it finds.
+// Finds every place where figures of cells fit on a board, all of them at once, on bitboards: a row of the board is 16
+// bits, the whole board is a vector of rows, and a figure fits where the shifted vectors of its cells agree. Both
+// searches are orders in which to walk through what it finds.
 class FigureSearch {
 public:
     static constexpr int maxFigureCells = 8;
@@ -70,8 +70,8 @@ public:
     platform::FixedList<PVector2, maxFigureCells> cells(const Placement& placement) const;
 
 private:
-    // A row of 16 bits for each row of the board, with empty ones above and below, so that a set of cells can be read
-    // shifted by any offset.
+    // A bitboard: 16 bits for each row of the board, with empty ones above and below, so that a set of cells can be
+    // read shifted by any offset.
     struct alignas(32) CellSet {
         std::array<std::uint16_t, 3 * maxSide> rows{};
     };

@@ -32,7 +32,7 @@ struct StepMatch {
 };
 
 // A move pattern and how it lies: after a hit it stays as it was turned, and the next test starts from there. The
-// tests here go cell by cell and say what a possible move is; the search of a whole board finds the same by bits.
+// tests here go cell by cell and say what a possible move is; the search of a whole board finds the same on bitboards.
 class MovePattern {
 public:
     explicit MovePattern(const MShapeStep& mask);

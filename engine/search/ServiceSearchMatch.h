@@ -28,7 +28,8 @@ public:
     // Every match on the board, found row by row and marked busy: each element belongs to one match at most.
     // The list lives until the next search.
     const std::vector<MShapeContainer>& findAllMatches(Board& board) &;
-    // The same, cell by cell: the slow way, for shapes that the bits can't hold and to hold the bits against.
+    // The same, cell by cell: the reference implementation. It serves shapes that the bitboards can't express, and
+    // tests compare the bitboard search with it.
     const std::vector<MShapeContainer>& findAllMatchesByCells(Board& board) &;
 
     // Whether a match of a class runs through a cell.

@@ -36,7 +36,8 @@ public:
     const std::vector<StepMatch>& findAllStepMatch(Board& board, bool busy, TypePriority priority) &;
     // Every placement of every pattern at every cell.
     const std::vector<StepMatch>& findAllStepMatchOnField(const Board& board, TypePriority priority) &;
-    // The same, cell by cell: the slow way, for patterns that the bits can't hold and to hold the bits against.
+    // The same, cell by cell: the reference implementation. It serves patterns that the bitboards can't express, and
+    // tests compare the bitboard search with it.
     const std::vector<StepMatch>& findAllStepMatchByCells(Board& board, bool busy, TypePriority priority) &;
     const std::vector<StepMatch>& findAllStepMatchOnFieldByCells(const Board& board, TypePriority priority) &;
 

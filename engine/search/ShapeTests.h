@@ -9,7 +9,7 @@
 #include "engine/model/Board.h"
 
 // The tests of a match shape at one cell, cell by cell. They say what a match is; the search of a whole board finds
-// the same by bits.
+// the same on bitboards (FigureSearch.h).
 namespace engine {
 
 using ShapeCells = platform::FixedList<std::int16_t, maxShapeCells>;

@@ -8,8 +8,8 @@
 
 namespace framework {
 
-// A list whose storage is open, for code that runs every frame. It may grow while somebody walks it:
-// `for (auto item : list)` and index loops see what came meanwhile, but hold no reference across it.
+// A dynamic array with its capacity exposed, for code that runs every frame. It may grow while somebody walks it: `for
+// (auto item : list)` and index loops see what came meanwhile, but hold no reference across it.
 template <class T>
 class BetterList {
 public:
@@ -82,8 +82,7 @@ public:
         return buffer;
     }
 
-    // `compare(left, right)` is below, at or above 0 as `left` comes before, with or after `right`. Equal items
-    // keep their order.
+    // `compare(left, right)` is below, at or above 0 as `left` comes before, with or after `right`. The sort is stable.
     template <class Compare>
     void sort(Compare compare) {
         std::stable_sort(buffer.begin(), used(), [&](const T& a, const T& b) { return compare(a, b) < 0; });

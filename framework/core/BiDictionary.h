@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Pairs that are found from either side.
+// A bidirectional map: pairs that are found from either side.
 template <class First, class Second>
 class BiDictionary {
 public:
@@ -45,7 +45,7 @@ public:
         _secondToFirst[second] = first;
     }
 
-    // These four want the pair to be there.
+    // These four require the pair to exist.
     const Second& getByFirst(const First& first) const { return need(_firstToSecond, first, "first"); }
     const First& getBySecond(const Second& second) const { return need(_secondToFirst, second, "second"); }
     void removeByFirst(const First& first) {

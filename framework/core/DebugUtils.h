@@ -28,7 +28,7 @@ public:
     inline static bool logToFileEnabled = false;
     inline static std::filesystem::path persistentDataPath;  // where the file "log_data.txt" lies
 
-    // In bytes. Then the file makes room, and only the one before it is kept.
+    // In bytes. At this size the log is rotated, and one old file is kept.
     static constexpr std::uintmax_t largestFile = 4 << 20;
 
     static void log(std::string_view log, DebugGroup logGroup);

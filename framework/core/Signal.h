@@ -14,10 +14,10 @@
 //     coinsChanged.addListener<&ShopView::onCoinsChanged>(this);
 //     coinsChanged.connect(*this, [this](int coins) { ... });
 //
-// Who listens with member functions is `Tracked`, as every component is, and nobody is called after he
-// is gone. Listeners are called in the order in which they came. Every change of a list makes a new one,
-// so whoever is on the list when a dispatch begins is called by it, also when an earlier listener has
-// just taken him off; who comes during a dispatch is called by the next.
+// An object that listens with member functions has to be `Tracked`, as every component is, and is never called after it
+// is destroyed. Listeners are called in the order in which they were added. The list is copy-on-write: a dispatch calls
+// the listeners that were there when it began, even one that an earlier listener has just removed. A listener that is
+// added during a dispatch is first called by the next dispatch.
 namespace framework {
 
 namespace detail {
@@ -73,7 +73,7 @@ struct ClassOf<Member Class::*> {
 
 }  // namespace detail
 
-// The listeners of a signal: those who stay and those who are called once.
+// The listeners of a signal: permanent ones and one-shot ones.
 template <class... Args>
 class Callbacks {
 public:
@@ -92,7 +92,7 @@ public:
     void addOnce(T*... target) {
         _listeners.addOnce(callback<F>(target...));
     }
-    // Leaves those alone who are called once.
+    // Doesn't remove one-shot listeners.
     template <auto F, class... T>
     void removeListener(T*... target) {
         _listeners.remove(callback<F>(target...));
@@ -113,7 +113,7 @@ public:
 
     void removeAllListeners() { _listeners.clear(); }
 
-    // The whole list of those who stay, to be put on another signal of the same type.
+    // The list of permanent listeners, to be put on another signal of the same type.
     List listener() const { return {_listeners.normal()}; }
     void setListener(List list) { _listeners.setNormal(std::move(list.callbacks)); }
 
@@ -164,7 +164,8 @@ private:
     detail::Listeners _listeners;
 };
 
-// One argument of a dispatch for a listener that doesn't know the signal's type. Good during the call only.
+// One type-erased argument of a dispatch, for a listener that doesn't know the signal's type. Good during the call
+// only.
 class Argument {
 public:
     template <class T>
@@ -211,7 +212,7 @@ public:
         BaseSignal::removeAllListeners();
     }
 
-    // Calls the listeners, then those who are called once, then the untyped ones.
+    // Calls the listeners, then the one-shot ones, then the untyped ones.
     void dispatch(Args... args) {
         if (!Typed::dispatch(args...) || !BaseSignal::hasListeners()) return;
         const std::array<Argument, sizeof...(Args)> arguments{Argument(args)...};

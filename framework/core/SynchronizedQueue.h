@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// How data passes from one thread to another. Any thread may call any operation.
+// A thread-safe FIFO queue, guarded by a mutex. Any thread may call any operation.
 template <class T>
 class SynchronizedQueue {
 public:
@@ -20,7 +20,7 @@ public:
         _queue.push_back(std::move(item));
     }
 
-    // The item that waits longest; the second takes it out.
+    // The oldest item: the first operation only looks at it, the second removes it.
     std::optional<T> tryPeek() const {
         std::lock_guard lock(_mutex);
         return _queue.empty() ? std::nullopt : std::optional<T>(_queue.front());

@@ -9,8 +9,8 @@ namespace framework {
 
 using SoundClip = std::shared_ptr<const platform::Sound>;
 
-// One voice of the game, on the object of its source. A clip makes way softly for the next one, and what
-// was asked for last is what comes.
+// One voice of the game, on the object of its source. A clip fades out for the next one; of several requests the last
+// wins.
 class SoundPlayer : public platform::Component {
 public:
     static constexpr float fadeOutDuration = 0.5f;  // seconds

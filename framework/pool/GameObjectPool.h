@@ -31,8 +31,8 @@ struct PoolEntry {
     double timestamp = 0;  // when the tag changed
 };
 
-// The instances of a pool, in the order in which they were made. Each kind is searched from a place of its
-// own that moves on, so that all instances get their turn.
+// The instances of a pool, in the order in which they were made. Each kind is searched round-robin, so that all
+// instances get their turn.
 class PoolEntryRegistry {
 public:
     int poolCount() const { return _poolCount; }
@@ -70,8 +70,8 @@ struct PoolPreloadState {
     bool isPreloaded = false;
 };
 
-// Keeps objects of one template for reuse: making one costs much, giving out one that rests costs next to
-// nothing. The pool owns its instances; whoever spawns one keeps a handle at most.
+// An object pool for one template: making an object is expensive, handing out an idle one costs next to nothing. The
+// pool owns its instances; whoever spawns one keeps a handle at most.
 class GameObjectPool {
 public:
     explicit GameObjectPool(platform::Template prefab) : prefab(std::move(prefab)) {}
@@ -96,7 +96,8 @@ public:
     Signal<GameObjectPool&, platform::Object&> objectInstantiatedSignal;
     Signal<GameObjectPool&, platform::Object&> objectDespawnedSignal;
 
-    // One frame's share; gives how many were made. Preloaded is what finds nothing left to make.
+    // Makes one frame's share and returns how many that were. The pool counts as preloaded once a call finds nothing
+    // left to make.
     int preload();
     const PoolPreloadState& preloadState() const { return _preloadState; }
 

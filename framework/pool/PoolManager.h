@@ -16,7 +16,7 @@ namespace framework {
 // together when the level is over.
 class PoolManager : public platform::Component {
 public:
-    // A preloading ends with one of the last two. Unloading forgets all three.
+    // Preloading ends with the finished or the failed callback. Unloading clears all three callbacks.
     std::function<void()> onPreloadingStarted;
     std::function<void()> onPreloadingFinished;
     std::function<void(const std::string& reason)> onPreloadingFailed;

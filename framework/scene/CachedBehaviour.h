@@ -4,8 +4,8 @@
 
 namespace framework {
 
-// The base of the game's own components: actors, views, states. Whoever overrides one of the two calls it
-// on its base too.
+// The base of the game's own components: actors, views, states. An override of either callback has to call the base
+// too.
 class CachedBehaviour : public platform::Component {
 public:
     // The object that is moved when the whole thing moves.

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// A component of which a world has one, such as the application's context: class AppContext : public
+// A singleton: a component of which a world has one, such as the application's context: class AppContext : public
 // MonoSingleton<AppContext>. Only for what belongs to the scene; rules, state and time are handed in.
 template <class T>
 class MonoSingleton : public platform::Component {
@@ -25,7 +25,7 @@ protected:
     MonoSingleton() = default;
     virtual void initialize() {}
 
-    // A second one takes its object away again.
+    // A second instance destroys its own object.
     void created() override {
         T* self = static_cast<T*>(this);
         if (_instance && _instance != self && &_instance->world() == &world()) return object().destroy();

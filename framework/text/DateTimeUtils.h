@@ -30,7 +30,7 @@ std::int64_t getMilliseconds(std::chrono::time_point<Clock, Duration> time) {
     return std::chrono::duration_cast<std::chrono::milliseconds>(time.time_since_epoch()).count();
 }
 
-// From what has passed since 1970 in Greenwich.
+// From Unix time (since 1970, UTC).
 LocalDateTime getDateTimeFromTicks(std::int64_t ticks);
 LocalDateTime getDateTimeFromMilliseconds(std::int64_t milliseconds);
 LocalDateTime getDateTimeFromSeconds(std::int64_t seconds);

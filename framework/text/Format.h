@@ -10,7 +10,7 @@
 
 namespace framework {
 
-// What fills a gap: a text, a whole number, a time. Texts are only looked at.
+// The value for a placeholder (a gap): a text, a whole number, a time. Texts aren't copied.
 class FormatValue {
 public:
     FormatValue(std::string_view text) : _value(text) {}
@@ -26,8 +26,8 @@ private:
     std::variant<std::string_view, std::int64_t, std::chrono::seconds> _value;
 };
 
-// Fills the gaps of a pattern: "Level {0}", "{0}:{1:00}", "{0:HH:mm:ss}". Patterns come from downloaded
-// tables, so a gap that makes no sense stays as it stands and does no harm.
+// String formatting. Fills the placeholders of a pattern: "Level {0}", "{0}:{1:00}", "{0:HH:mm:ss}". Patterns come from
+// downloaded tables, so a gap that makes no sense stays as it stands and does no harm.
 //
 // Numbers have the forms "00" and "D2" (at least so many digits) and "n0" (12,345). A time is written by
 // HH, mm and ss, or H, m and s without a leading zero. Doubled braces are braces.

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// Stopwatches for whoever looks for a slow spot.
+// Stopwatches for profiling.
 namespace framework::ProfileUtils {
 
 void startProfile(std::string_view key);

@@ -2,10 +2,10 @@
 
 #include "platform/data/Rng.h"
 
-// Choices by chance. The source is the caller's, so that a seed repeats them.
+// Random choices. The source is the caller's, so that a seed repeats them.
 namespace framework::RandomUtils {
 
-// Each number from `min` to `max` as likely as the others; `max` itself is left out when it is exclusive.
+// Uniform from `min` to `max`; `max` itself is left out when it is exclusive.
 int randomInt(platform::Rng& random, int min, int max, bool maxExclusive);
 
 inline double randomDouble(platform::Rng& random) { return random.fraction(); }  // below 1

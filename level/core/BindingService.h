@@ -7,8 +7,8 @@
 
 namespace level {
 
-// Which actor shows which tile or element: for each tag (the actor's label), the engine's id and the actor's. Whoever
-// makes a view binds it, and whoever puts it away lets it go.
+// Which actor shows which tile or element: for each tag (the actor's label), the engine's id and the actor's. A view is
+// bound when it is made, and unbound when it returns to its pool.
 class BindingService {
 public:
     // Refuses a side that is bound already: "Duplicate first 17", "Duplicate second 5".

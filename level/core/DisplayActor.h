@@ -30,12 +30,12 @@ private:
     int _use = 0;
 };
 
-// Lifts an actor above the others, or puts it back among them. Who has none is no trouble.
+// Lifts an actor above the others, or puts it back among them. Does nothing for a null actor.
 inline void setDepth(DisplayActor* actor, float depth) {
     if (actor) actor->object().setPosition(platform::Vec3(actor->object().position().flat(), depth));
 }
 
-// Remembers an actor until it is put away or destroyed.
+// A generational handle: it reads as absent once its actor has returned to the pool or is destroyed.
 template <class Actor = DisplayActor>
 class ActorHandle {
 public:

@@ -13,8 +13,9 @@ enum class TaskState : std::int16_t { None, Started, Running, Stopped, Completed
 // Anything that takes time in a level: a step of its course, an animation. A task is made for one use, runs once and is
 // held by the manager that ticks it. Main thread only.
 //
-// It goes from None to Started, after its delay to Running, and ends as Stopped or, when it has done its work, by way
-// of Stopped as Completed. Every change is announced by a signal, then comes the task's own hook, then the callback.
+// A state machine: it goes from None to Started, after its delay to Running, and ends as Stopped or, when it has done
+// its work, by way of Stopped as Completed. Every change is announced by a signal, then comes the task's own hook, then
+// the callback.
 class TaskBase : public std::enable_shared_from_this<TaskBase> {
 public:
     using Callback = std::function<void()>;
@@ -60,8 +61,8 @@ protected:
         Callback initialize, start, run, stop, complete, release;
     };
 
-    // Heirs call these three on their base too: initialize first, release last. A task that never started is released
-    // as well.
+    // Subclasses call these three on their base too: initialize first, release last. A task that never started is
+    // released as well.
     virtual void initialize();
     virtual void release();
     virtual void tickEnter(float deltaTime) { _elapsedTime += deltaTime; }

@@ -6,8 +6,8 @@
 
 namespace level {
 
-// Tasks that are ticked every frame, in the order in which they came. Those who come are ticked from the next frame
-// on; those who have ended are let go then. So a walk is disturbed by nothing that its tasks do.
+// Tasks that are ticked every frame, in the order in which they came. A new task is ticked from the next frame on, and
+// an ended one is removed then. So nothing that a task does invalidates the iteration.
 template <class Task>
 class TaskList {
 public:
@@ -21,7 +21,7 @@ public:
             if (task->isActive()) task->tick();
     }
 
-    // Stops, without completing them, all that match, also those who came a moment ago.
+    // Stops, without completing them, all that match, including those added in this frame.
     template <class Condition>
     void stopIf(Condition condition) {
         for (auto* tasks : {&_tasks, &_coming}) {

@@ -6,12 +6,12 @@
 
 namespace level {
 
-// The level module as others see it. One proxy plays all levels of a run, one after the other:
+// The facade of the level module. One proxy plays all levels of a run, one after the other:
 //
 //     initialize -> (gameInitializedSignal) -> start -> ... -> (gameFinishedSignal) -> release
 //
 // Each call does its work before it returns, and raises the events for it. Whoever owns the proxy ticks it every frame.
-// While a level is released nothing can be begun: whoever hears of its end then has to wait for the call to return.
+// Nothing can be begun during `release`: a listener to its events has to wait until that call has returned.
 class GameProxy {
 public:
     GameProxy(Presentation& presentation, platform::Rng rng);

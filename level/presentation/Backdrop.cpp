@@ -63,7 +63,10 @@ public:
     void show(GameActor& container, std::string_view prefab, platform::Colour color, float depth) const {
         auto* layer = _actors.create<MeshActor>(prefab);
         if (!layer) return;
-        layer->setMesh(_placed.empty() ? nullptr : std::make_shared<Mesh>(Mesh::combined(_placed)));
+        if (_placed.empty())
+            layer->setMesh(nullptr);
+        else
+            setCombinedMesh(*layer, Mesh::combined(_placed), false);
         layer->setColor(color);
         addToContainer(container, *layer, depth);
     }
@@ -81,6 +84,11 @@ private:
 };
 
 }  // namespace
+
+void setCombinedMesh(MeshActor& actor, Mesh mesh, bool flip) {
+    if (flip) mesh.flip();
+    actor.setMesh(std::make_shared<Mesh>(std::move(mesh)));
+}
 
 std::vector<std::string> backdropPieces(const GTile& tile) {
     std::vector<std::string> pieces;

@@ -21,6 +21,18 @@ using Simple = TweenAnimation<AnimationBase>;
 
 Vec3 atSameDepth(const Object& object, Vec2 position) { return Vec3(position, object.position().z); }
 
+Tween eased(Tween::Step step, float time, const Easing& easing) {
+    if (const auto* ease = std::get_if<Ease>(&easing)) return Tween(std::move(step), {.seconds = time, .ease = *ease});
+    return Tween(
+        [step = std::move(step), curve = std::get<platform::Curve>(easing)](float part) { step(curve.at(part)); },
+        {.seconds = time});
+}
+
+Vec3 swapScaleFactor(SwapMovePriority priority) {
+    if (priority == SwapMovePriority::None) return {1, 1, 1};
+    return priority == SwapMovePriority::Primary ? correctSwapScaleUpFactor : correctSwapScaleDownFactor;
+}
+
 // What shakes and shines: the picture of a jewel or of a bomb.
 EffectActor* bombOf(const ElementView& view) { return view.gem ? nullptr : view.bomb; }
 
@@ -73,18 +85,18 @@ private:
 
 }  // namespace
 
-AnimationPtr moveAnimation(GameContext& context, DisplayActor& actor, Vec2 position, float time, Ease ease) {
+AnimationPtr moveAnimation(GameContext& context, DisplayActor& actor, Vec2 position, float time, const Easing& easing) {
     return std::make_shared<Simple>(context, &actor, time, [=](Object& object) -> Tweens {
-        return {Tween(moveTo(object, atSameDepth(object, position)), {.seconds = time, .ease = ease})};
+        return {eased(moveTo(object, atSameDepth(object, position)), time, easing)};
     });
 }
 
 AnimationPtr movePathAnimation(GameContext& context, DisplayActor& actor, const std::vector<Vec2>& path, float time,
-                               Ease ease, platform::Path kind) {
+                               const Easing& easing, platform::Path kind) {
     return std::make_shared<Simple>(context, &actor, time, [=](Object& object) -> Tweens {
         std::vector<Vec3> points;
         for (Vec2 point : path) points.push_back(atSameDepth(object, point));
-        return {Tween(follow(object, std::move(points), kind), {.seconds = time, .ease = ease})};
+        return {eased(follow(object, std::move(points), kind), time, easing)};
     });
 }
 
@@ -108,8 +120,7 @@ AnimationPtr correctSwapMoveAnimation(GameContext& context, DisplayActor& actor,
                                       Vec2 position) {
     return std::make_shared<Simple>(context, &actor, correctSwapMoveDuration, [=](Object& object) -> Tweens {
         const Vec3 scale = object.scale();
-        const Vec3 factor =
-            priority == SwapMovePriority::Primary ? correctSwapScaleUpFactor : correctSwapScaleDownFactor;
+        const Vec3 factor = swapScaleFactor(priority);
         return {Tween(moveTo(object, atSameDepth(object, position)),
                       {.seconds = correctSwapMoveTime, .ease = Ease(correctSwapMoveEase)}),
                 Tween(scaleTo(object, {scale.x * factor.x, scale.y * factor.y, scale.z * factor.z}),

@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <memory>
+#include <variant>
 #include <vector>
 
 #include "level/core/AnimationTimeline.h"
 #include "level/core/GameTypes.h"
 #include "level/presentation/Views.h"
+#include "platform/animation/Curve.h"
 #include "platform/animation/Tween.h"
 
 // How actors move. They are driven by the level's own clock. An animation that is stopped early leaves its actor where
@@ -55,10 +57,13 @@ private:
     Tweens _tweens;
 };
 
+// How a movement proceeds: by an ease, or by a curve from the part of its time to the part of its way.
+using Easing = std::variant<platform::Ease, platform::Curve>;
+
 AnimationPtr moveAnimation(GameContext& context, DisplayActor& actor, platform::Vec2 position, float time,
-                           platform::Ease ease);
+                           const Easing& easing);
 AnimationPtr movePathAnimation(GameContext& context, DisplayActor& actor, const std::vector<platform::Vec2>& path,
-                               float time, platform::Ease ease, platform::Path kind);
+                               float time, const Easing& easing, platform::Path kind);
 AnimationPtr scaleAnimation(GameContext& context, DisplayActor& actor, platform::Vec3 scale, float time,
                             platform::Ease ease);
 AnimationPtr fadeAnimation(GameContext& context, SpriteActor& actor, float from, float to, float time,

@@ -18,8 +18,8 @@ struct AnimatorState {
 };
 const Type& typeOf(const AnimatorState*);
 
-// The states of an effect, each a clip: it is in one of them while it runs. What a clip doesn't move is
-// as it was before the animator began.
+// A state machine for an effect, each state a clip: it is in one of them while it runs. What a clip doesn't move is as
+// it was before the animator began.
 class Animator : public Component {
 public:
     OrderedMap<std::string, AnimatorState> states;  // begins in the first one whenever it begins to run

@@ -13,8 +13,8 @@ namespace platform {
 
 struct ComponentClass;
 
-// A field of an object that a clip changes. Numbers, vectors and colours run from key to key, everything
-// else jumps.
+// A field of an object that a clip changes. Numbers, vectors and colours are interpolated between key frames,
+// everything else jumps.
 struct ClipTrack {
     std::string object;                         // the way to it from whoever plays the clip; empty for itself
     const ComponentClass* component = nullptr;  // absent for the object's own place
@@ -27,7 +27,7 @@ struct ClipTrack {
     std::vector<std::shared_ptr<Value>> jumps;  // or one value a key
 };
 
-// A movement of an object and those below it, written by people:
+// A key frame animation of an object and those below it, written by people:
 //
 //     {
 //         "length": 0.5,                // seconds; the last key's time where nothing is said
@@ -62,7 +62,7 @@ const Type& typeOf(const Clip*);
 using ClipPointer = std::shared_ptr<const Clip>;
 const Type& typeOf(const ClipPointer*);
 
-// A clip on its way over an object and those below it. The players stand on this.
+// One playback of a clip on an object and those below it. ClipPlayer, Animator and Skeleton are built on it.
 class ClipRun {
 public:
     ClipRun() = default;  // nothing, and over

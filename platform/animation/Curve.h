@@ -8,7 +8,7 @@
 
 namespace platform {
 
-// The moments at which something has a given value, and the ease with which it gets there.
+// Key frames: the moments at which something has a given value, and the ease with which it gets there.
 class Keys {
 public:
     struct Key {

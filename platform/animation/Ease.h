@@ -6,7 +6,7 @@
 
 namespace platform {
 
-// How a change runs from its beginning to its end. The numbers stand in tables of timings.
+// Easing functions (Penner's): how a change runs from its beginning to its end. The numbers stand in tables of timings.
 enum class Ease : std::uint8_t {
     Linear = 1,
     InSine,

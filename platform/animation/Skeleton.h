@@ -9,8 +9,8 @@
 
 namespace platform {
 
-// A figure made of objects that hang on each other like bones. Its animations are clips that run on
-// tracks; where two tracks move the same bone the higher one counts.
+// Skeletal (cut-out) animation: a figure made of objects that hang on each other like bones. Its animations are clips
+// that run on tracks; where two tracks move the same bone the higher one counts.
 class Skeleton : public Component {
 public:
     struct Playing {

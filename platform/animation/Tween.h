@@ -68,7 +68,8 @@ Tween::Step turnBy(Object& object, float degrees);
 
 enum class Path { Straight, Smooth };
 const Type& typeOf(const Path*);
-// Through all the points at an even pace. `reached` gets the number of each point that is passed, from 0.
+// Through all the points at an even pace; a smooth path is a Catmull-Rom spline. `reached` gets the number of each
+// point that is passed, from 0.
 Tween::Step follow(Object& object, std::vector<Vec3> points, Path path, std::function<void(int)> reached = {});
 
 // From one value to another: a number, a vector, a colour.

@@ -20,6 +20,15 @@ float Sound::seconds() const { return _samples.get().seconds; }
 // Music takes a while to read, so a thread of its own reads one sound after the other.
 class Audio::Reader {
 public:
+    ~Reader() {
+        {
+            std::lock_guard held(_lock);
+            _isEnding = true;
+        }
+        _changed.notify_one();
+        _thread.join();
+    }
+
     std::shared_future<Sound::Samples> read(const std::string& name, std::filesystem::path file) {
         Task task{name, std::packaged_task<Sound::Samples()>([file = std::move(file)] { return decode(file); })};
         std::shared_future<Sound::Samples> samples = task.work.get_future().share();
@@ -55,9 +64,10 @@ private:
         return samples;
     }
 
-    void work(std::stop_token stop) {
-        for (std::unique_lock held(_lock); _changed.wait(held, stop, [this] { return !_tasks.empty(); });) {
-            if (stop.stop_requested()) return;
+    void work() {
+        for (std::unique_lock held(_lock);;) {
+            _changed.wait(held, [this] { return _isEnding || !_tasks.empty(); });
+            if (_isEnding) return;
             Task task = std::move(_tasks.front());
             _tasks.pop_front();
             held.unlock();
@@ -67,10 +77,11 @@ private:
     }
 
     std::mutex _lock;
-    std::condition_variable_any _changed;
+    std::condition_variable _changed;
     std::deque<Task> _tasks;
-    std::jthread _thread{[this](std::stop_token stop) {
-        work(stop);
+    bool _isEnding = false;
+    std::thread _thread{[this] {
+        work();
         SDL_TLSCleanup();  // SDL keeps notes on a thread, and lets go of them by itself only for its own
     }};
 };

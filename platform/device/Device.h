@@ -78,7 +78,7 @@ public:
     const std::filesystem::path& folder() const { return _folder; }
     Preferences preferences;
 
-    // What reaches out of the game. A test, and a run that nobody watches, put their own in place.
+    // Calls that leave the game. Tests and headless runs replace them.
     std::function<bool(const std::string& address)> open;        // a web page or a mail, in the player's own program
     std::function<bool(const std::string& server)> isReachable;  // see isNetworkReachable
 

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// Small things that the player's device remembers: texts under keys, in one file. Every change is on
-// the disk when the call returns.
+// A key-value store for small things that the player's device remembers: texts under keys, in one file. Every change is
+// on the disk when the call returns.
 class Preferences {
 public:
     explicit Preferences(std::filesystem::path file);

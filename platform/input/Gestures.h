@@ -39,14 +39,14 @@ struct Gesture {
     float pinch = 0;  // how much two fingers moved apart since the last event
 };
 
-// Finds the meaning in what fingers do.
+// A gesture recogniser: a state machine for each finger.
 //
 // A finger comes with TouchStart and TouchDown and leaves with TouchUp, the last of its events. While it
 // rests it taps or, after a while, taps long: LongTapStart, then LongTap every frame. When it moves it
 // swipes, and when it had tapped long before, it drags as well. The movement that starts a swipe is also
 // its first step, so that the steps add up to the whole way.
 //
-// A second finger calls off what the first one does. Nothing more comes of that one, not even TouchUp:
+// A second finger cancels the first one's gesture. The first raises no more events, not even TouchUp, because a player
 // who pinches does not want to press what lies below.
 class GestureRecogniser {
 public:

@@ -70,13 +70,13 @@ public:
     // The mouse's wheel: where the mouse is, and by how many notches it turned to the right and upwards.
     Event<Vec2, Vec2> wheeled;
 
-    // For who edits a text: what is typed, and the keys, which come again and again while they are held.
+    // For text editing: what is typed, and the keys, with auto-repeat.
     Event<const std::string&> typed;
     Event<const KeyPress&> pressed;
     // Shows a phone's keyboard while it is needed. It keeps clear of where the text stands on the screen.
     void setTyping(bool isTyping, Rect where = {});
 
-    // As they are in this frame. What ended in it is among the touches for the last time.
+    // As they are in this frame. A touch that ended in this frame is still listed.
     std::span<const Touch> touches() const { return _touches; }
     // A key that goes down while a text is typed belongs to that text, and nobody else hears of it: Escape ends the
     // typing and leaves the popup around it open.
@@ -124,7 +124,7 @@ private:
     std::vector<Touch> _touches;
     std::vector<KeyState> _keys;  // those that were ever used
     bool _isTyping = false;
-    bool _isCommand = false;  // Ctrl is held, with which some keyboards type letters all the same
+    bool _isCommand = false;        // Ctrl is held, with which some keyboards type letters all the same
     std::vector<TouchBox*> _boxes;  // those that can be hit, in the order in which they came
 };
 

@@ -17,7 +17,7 @@ using HttpFields = std::vector<std::pair<std::string, std::string>>;
 // A text as one piece of an address's path, whatever it holds. A form has "+" for a blank.
 std::string percentEncoded(std::string_view text, std::string_view blank = "%20");
 
-// A form as web pages send it: the fields in their order, the same name as often as it is added.
+// A form for application/x-www-form-urlencoded: the fields in their order, the same name as often as it is added.
 class HttpForm {
 public:
     HttpForm& add(std::string name, std::string value);
@@ -52,7 +52,7 @@ struct HttpMishap {
     std::function<bool()> isLate = {};                  // the outcome is held back while this says so
 };
 
-// A request on its way and then its outcome. It belongs to whoever holds it: letting go of it ends it.
+// A request on its way and then its outcome. It belongs to whoever holds it: destroying it cancels the request.
 class HttpCall {
 public:
     HttpCall();  // none
@@ -73,8 +73,8 @@ private:
     std::unique_ptr<Transfer> _transfer;
 };
 
-// Any number of requests side by side, on the main thread. Nothing in here waits or calls back:
-// requests move on in `update`, and their owners look at them when it suits them.
+// A non-blocking HTTP client on libcurl's multi interface: any number of concurrent requests, on the main thread.
+// Nothing in here waits or calls back: requests move on in `update`, and their owners poll them.
 //
 // A redirect is followed with everything the request carries as long as it stays with the same server.
 // Another server is asked with a plain GET, and never gets the headers or the body.

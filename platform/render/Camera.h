@@ -9,8 +9,8 @@
 
 namespace platform {
 
-// Shows a part of the world on the screen, as seen from the camera's object straight ahead. It sees what lies
-// below its object's parent; another camera further down takes its own part out of that.
+// An orthographic camera. Shows a part of the world on the screen, as seen from the camera's object straight ahead. It
+// sees what lies below its object's parent; another camera further down takes its own part out of that.
 //
 // Points on the screen are pixels from the lower left corner, like those of touches.
 class Camera : public Component {

@@ -14,8 +14,8 @@ class Sheets;
 
 enum class Blend : std::uint8_t { Normal, Additive };
 
-// All triangles of a frame, from back to front. What shares a texture and a way to blend goes to the
-// graphics card in one call. Places are pixels from the top left corner.
+// All triangles of a frame, from back to front (the painter's algorithm). Those in a row that share a texture and a
+// blend mode are batched into one draw call. Places are pixels from the top left corner.
 class DrawList {
 public:
     // With room for a busy screen, so that it doesn't grow in a quiet frame just because one more petal is falling.
@@ -26,15 +26,15 @@ public:
     }
     void clear();
 
-    // Nothing that follows is drawn outside of it.
+    // A scissor rectangle: nothing that follows is drawn outside of it.
     void setWindow(const std::optional<SDL_Rect>& window) { _window = window; }
 
     // Room for the four corners of a quadrangle, in order around it. Valid until the next call.
     SDL_Vertex* quad(SDL_Texture* texture, Blend blend);
     void polygon(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners);  // convex
 
-    // Makes the list fit for SDL's own renderer, which works without a graphics card. It cuts off parts of pixels,
-    // which would leave gaps between neighbours, and reads wrong parts of the texture when a triangle is large.
+    // Makes the list fit for SDL's software renderer. It cuts off parts of pixels, which would leave gaps between
+    // neighbours, and reads wrong parts of the texture when a triangle is large.
     void simplify();
 
     void submit(SDL_Renderer& renderer) const;

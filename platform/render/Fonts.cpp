@@ -3,12 +3,14 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <harfbuzz/hb.h>
 #include <set>
+#include <span>
 #include <stdexcept>
 
 #include "platform/scene/Log.h"
@@ -55,6 +57,38 @@ namespace {
 bool isJoined(char32_t c) {
     return (c >= 0x300 && c < 0x370) || (c >= 0x200C && c < 0x2010) || (c >= 0x202A && c < 0x202F) ||
            (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || c <= ' ';
+}
+
+// Whether a contour is a counter (the hole of an "o") that closes when the letter grows by the radius.
+bool isClosedBy(std::span<const FT_Vector> contour, bool isInkClockwise, FT_Fixed radius) {
+    double area = 0, perimeter = 0;  // the shoelace formula: positive for counterclockwise
+    for (std::size_t i = 0; i < contour.size(); ++i) {
+        const FT_Vector from = contour[i], to = contour[(i + 1) % contour.size()];
+        area += double(from.x * to.y - to.x * from.y) / 2;
+        perimeter += std::hypot(double(to.x - from.x), double(to.y - from.y));
+    }
+    const auto [left, right] = std::ranges::minmax(contour, {}, &FT_Vector::x);
+    const auto [low, high] = std::ranges::minmax(contour, {}, &FT_Vector::y);
+    const double inradius =
+        std::min(2 * std::abs(area) / perimeter, double(std::min(right.x - left.x, high.y - low.y)) / 2);
+    return (area > 0) == isInkClockwise && inradius <= double(radius);
+}
+
+// The stroker turns such a counter inside out, and the background would shine through the outline there.
+void fillClosingCounters(FT_Outline& outline, FT_Fixed radius) {
+    const bool isInkClockwise = FT_Outline_Get_Orientation(&outline) == FT_ORIENTATION_TRUETYPE;
+    short points = 0, contours = 0;  // that are kept
+    for (int i = 0, begin = 0, end; i < outline.n_contours; ++i, begin = end) {
+        end = outline.contours[i] + 1;
+        if (isClosedBy({outline.points + begin, outline.points + end}, isInkClockwise, radius)) continue;
+        for (int point = begin; point < end; ++point, ++points) {
+            outline.points[points] = outline.points[point];
+            outline.tags[points] = outline.tags[point];
+        }
+        outline.contours[contours++] = short(points - 1);
+    }
+    outline.n_points = points;
+    outline.n_contours = contours;
 }
 
 }  // namespace
@@ -172,6 +206,8 @@ Glyph Fonts::draw(const GlyphShape& shape) {
         if (FT_Get_Glyph(face.letters->glyph, &letter)) return;
         // Growing rounds the corners, so that bolder letters also look softer.
         if (auto radius = FT_Fixed(float(grown) * 32 + face.weight / 2 * size * 64); radius > 0) {
+            if (letter->format == FT_GLYPH_FORMAT_OUTLINE)
+                fillClosingCounters(reinterpret_cast<FT_OutlineGlyph>(letter)->outline, radius);
             FT_Stroker_Set(_library->stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
             FT_Glyph_StrokeBorder(&letter, _library->stroker, false, true);
         }

@@ -12,7 +12,7 @@
 
 namespace platform {
 
-// A font is an ordered list of files, and each letter comes from the first file that has it.
+// A font is a fallback chain of files, and each letter comes from the first file that has it.
 struct FontFiles {
     std::vector<std::string> regular, bold;
     float weight = 0;  // makes all of them bolder and rounder, in parts of the letters' size
@@ -26,8 +26,7 @@ struct FontSettings {
 const Type& typeOf(const FontFiles*);
 const Type& typeOf(const FontSettings*);
 
-// A letter as it lies on a sheet. Lengths are pixels; the rectangle is measured from the letter's place on
-// the line, with y up.
+// A glyph in the atlas. Lengths are pixels; the rectangle is measured from the pen position on the baseline, with y up.
 struct Glyph {
     Patch patch;
     float left = 0, bottom = 0, width = 0, height = 0;
@@ -42,7 +41,7 @@ struct GlyphShape {
     bool isHollow = false;                // without the letter itself
 };
 
-// All fonts, and the letters that have been drawn so far.
+// All fonts, and the glyph cache. HarfBuzz shapes the text, FreeType rasterises the glyphs.
 class Fonts {
 public:
     // Says in the log which files are missing. A font without any file is an error.
@@ -64,7 +63,7 @@ public:
         std::uint16_t index;
         float x, y, advance;  // in parts of the size
     };
-    // The letters of a stretch of text, from left to right. The result holds until the next call.
+    // Text shaping: the glyphs of a run of text, from left to right. The result holds until the next call.
     const std::vector<Shaped>& shape(std::uint8_t face, std::string_view text, std::uint32_t begin, std::uint32_t end,
                                      bool isRightToLeft);
 

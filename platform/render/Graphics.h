@@ -38,16 +38,17 @@ public:
 
     Pictures& pictures() { return *_pictures; }
     Fonts& fonts() { return *_fonts; }
+    const Sheets& sheets() const { return *_sheets; }
 
     // What documents share, by the name of its file. Throws a DataError.
     std::shared_ptr<Material> material(const std::string& name);
     std::shared_ptr<const Mesh> mesh(const std::string& name);
 
-    // Takes pictures, materials and meshes from their files again, for who changes them while the program runs.
+    // Takes pictures, materials and meshes from their files again, for hot reloading.
     void reload();
 
-    // Draws the world as it is now, twice as large, scales it down and writes it as a PNG file.
-    // Throws when the file can't be written.
+    // Draws the world as it is now, supersampled 2x2, and writes it as a PNG file. Throws when the file can't be
+    // written.
     void save(const std::filesystem::path& file);
 
     // Puts the triangles of a frame together, as every frame of a window does.
@@ -56,8 +57,8 @@ public:
     // The camera that sees an object; absent when none does.
     const Camera* cameraOf(const Object& object) const;
 
-    // What is drawn last at a point of the screen, of all that `isHit` agrees to. It is asked with the point
-    // in the object's own units.
+    // Hit testing: what is drawn last at a point of the screen, of all that `isHit` agrees to. It is asked with the
+    // point in the object's own units.
     Visible* topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)>& isHit);
 
     // Lets go of all pictures and letters that are not on the screen.

@@ -10,7 +10,7 @@
 
 namespace platform {
 
-// How a material deals with the shapes that hide or show others.
+// How a material takes part in masking, which works like a stencil but clips polygons on the processor.
 enum class Mask : std::uint8_t {
     None,
     Shape,    // is not seen itself, but shows or hides what comes after it
@@ -32,7 +32,8 @@ struct Material {
     float reference = 0;  // "_Ref"
 
     // "_Mask": a slanting band of light across a picture, which travels with the offset. With x and y from 0 to 1 over
-    // the picture, its middle lies where offset.x + scale.x * x = offset.y + scale.y * y. Without a scale there is none.
+    // the picture, its middle lies where offset.x + scale.x * x = offset.y + scale.y * y. Without a scale there is
+    // none.
     Vec2 shineScale, shineOffset;
 
     // A setting under its name; absent when there is none.

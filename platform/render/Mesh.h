@@ -10,7 +10,7 @@
 
 namespace platform {
 
-// Triangles, and which part of a picture lies on them.
+// Indexed triangles with texture coordinates.
 struct Mesh {
     struct Point {
         Vec2 at;

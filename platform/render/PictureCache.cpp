@@ -62,7 +62,7 @@ void PictureCache::add(std::vector<Drawn> pictures) {
     std::erase_if(pictures, [&](const Drawn& drawn) { return !_places.try_emplace(drawn.key, unread).second; });
     if (_file < 0 || pictures.empty()) return;
     if (_writer.joinable()) _writer.join();
-    _writer = std::jthread([file = _file, pictures = std::move(pictures)] {
+    _writer = std::thread([file = _file, pictures = std::move(pictures)] {
         std::vector<char> record;
         for (const Drawn& drawn : pictures) {
             Head head{drawn.key, drawn.pixels.width, drawn.pixels.height, mark};

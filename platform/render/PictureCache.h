@@ -12,8 +12,8 @@
 
 namespace platform {
 
-// Keeps on disk what has been drawn, so that the next start only reads it. Pictures are found by what they
-// were drawn from, so a changed one is simply not there. `find` may be called from any thread.
+// A disk cache of rasterised SVG, so that the next start only reads it: an append-only file. The key is a hash of
+// source and size (content-addressed), so a changed picture is simply a miss. `find` may be called from any thread.
 class PictureCache {
 public:
     // Without a file nothing is kept. One that grew too large or is damaged begins anew.
@@ -39,7 +39,7 @@ private:
 
     int _file = -1;
     std::unordered_map<std::uint64_t, std::int64_t> _places;  // of the heads
-    std::jthread _writer;
+    std::thread _writer;
 };
 
 }  // namespace platform

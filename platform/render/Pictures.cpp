@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <future>
 #include <thread>
 
 #include "platform/data/Resources.h"
@@ -17,8 +18,8 @@ constexpr const char* endings[] = {".svg", ".png", ".jpg"};
 
 std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
 
-// Gives clear pixels the colour of a neighbour. The card mixes neighbours, and whatever colour
-// lies under clear glass would show as a dark seam.
+// Alpha bleeding: gives transparent pixels the colour of a neighbour. Bilinear filtering mixes neighbours, and the
+// black of a transparent pixel would show as a dark seam.
 void bleed(Pixels& pixels) {
     Pixels before = pixels;
     for (int y = 0; y < pixels.height; ++y)
@@ -65,10 +66,11 @@ void onAllProcessors(std::size_t count, const Work& work) {
     auto help = [&] {
         for (std::size_t i; (i = next++) < count;) work(i);
     };
-    std::vector<std::jthread> helpers(std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency())) -
-                                      1);
-    for (std::jthread& helper : helpers) helper = std::jthread(help);
+    std::vector<std::future<void>> helpers;  // each waits for its thread when it goes
+    for (std::size_t i = 1; i < std::min<std::size_t>(count, std::thread::hardware_concurrency()); ++i)
+        helpers.push_back(std::async(std::launch::async, help));
     help();
+    for (std::future<void>& helper : helpers) helper.get();
 }
 
 }  // namespace

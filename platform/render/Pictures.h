@@ -26,7 +26,7 @@ public:
     const std::string& name() const { return _name; }
     Vec2 size() const { return _size; }  // in the units of an SVG's width and height, or in pixels
 
-    // The sides that keep their size when the picture is stretched. An SVG gives them as
+    // The nine-slice border: the sides that keep their size when the picture is stretched. An SVG gives them as
     // data-border="left top right bottom".
     struct Border {
         float left = 0, top = 0, right = 0, bottom = 0;
@@ -69,7 +69,7 @@ public:
     // changes into it.
     const Picture* add(std::string_view name, Pixels pixels);
 
-    // Takes the files as they are now, for who changes them while the program runs.
+    // Takes the files as they are now, for hot reloading.
     void reload();
 
     // Where the picture lies, sharp enough for so many pixels per unit. Absent when it hasn't been drawn yet:
@@ -87,8 +87,8 @@ private:
 
     std::unique_ptr<Picture> load(std::string_view name) const;
 
-    // SDL shares one note about the form of all drawn pixels, which goes with the last picture. Held here, it
-    // isn't made and freed again by the threads that draw.
+    // SDL shares one reference-counted pixel format among all surfaces, and frees it with the last. Holding a reference
+    // here keeps the drawing threads from racing to make and free it.
     struct Free {
         void operator()(SDL_PixelFormat* format) const { SDL_FreeFormat(format); }
     };

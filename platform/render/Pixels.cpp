@@ -24,11 +24,49 @@ std::optional<Pixels> take(SDL_Surface* loaded) {
     return isRead && pixels.width > 0 && pixels.height > 0 ? std::optional(std::move(pixels)) : std::nullopt;
 }
 
+// What a file's header claims, read before any memory is spent on it.
+struct Header {
+    std::uint32_t width, height;
+    SDL_Surface* (*load)(SDL_RWops*);
+};
+
+std::uint32_t bigEndian(std::string_view bytes) {
+    std::uint32_t number = 0;
+    for (unsigned char byte : bytes) number = number << 8 | byte;
+    return number;
+}
+
+std::optional<Header> pngHeader(std::string_view bytes) {
+    if (bytes.size() < 24 || !bytes.starts_with("\x89PNG\r\n\x1a\n") || bytes.substr(12, 4) != "IHDR")
+        return std::nullopt;
+    return Header{bigEndian(bytes.substr(16, 4)), bigEndian(bytes.substr(20, 4)), IMG_LoadPNG_RW};
+}
+
+// Walks the segments up to the first start of frame. A decoder would also pass over rubbish between them, and might
+// find another frame than this: such a file is refused.
+std::optional<Header> jpegHeader(std::string_view bytes) {
+    if (!bytes.starts_with("\xFF\xD8")) return std::nullopt;
+    for (std::size_t at = 2; at + 9 <= bytes.size() && bytes[at] == '\xFF';) {
+        const auto marker = static_cast<unsigned char>(bytes[at + 1]);
+        const bool isTable = marker == 0xC4 || marker == 0xCC, isPadding = marker == 0xFF;
+        if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xDA)) break;  // none of these stands before a frame
+        if (marker < 0xD0 && !isTable)
+            return Header{bigEndian(bytes.substr(at + 7, 2)), bigEndian(bytes.substr(at + 5, 2)), IMG_LoadJPG_RW};
+        at += isPadding ? 1 : 2 + bigEndian(bytes.substr(at + 2, 2));
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 std::optional<Pixels> decodePicture(std::string_view bytes) {
-    if (bytes.empty()) return std::nullopt;
-    return take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+    std::optional<Header> header = pngHeader(bytes);
+    if (!header) header = jpegHeader(bytes);
+    if (!header || std::max(header->width, header->height) > longestPictureSide) return std::nullopt;
+    SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    std::optional<Pixels> pixels = take(header->load(file));
+    SDL_RWclose(file);
+    return pixels;
 }
 
 Pixels drawSvg(std::string_view text, int width, int height) {

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-// Pixels as they are drawn: one 32-bit word each, alpha first, colours not multiplied by it.
+// A bitmap in ARGB8888: one 32-bit word for each pixel, with straight (not premultiplied) alpha.
 struct Pixels {
     int width = 0, height = 0;
     std::vector<std::uint32_t> words;
@@ -19,19 +19,22 @@ struct Pixels {
     const std::uint32_t* row(int y) const { return words.data() + std::size_t(y) * std::size_t(width); }
 };
 
-// The pixels of a PNG or JPEG file; absent when the bytes are none, or are damaged.
+inline constexpr std::uint32_t longestPictureSide = 4096;  // pixels
+
+// The pixels of a PNG or JPEG file. Absent for any other format and for a damaged file. Downloads come through here,
+// so a picture that is too large (a decompression bomb) is refused by its header, before it is decoded.
 std::optional<Pixels> decodePicture(std::string_view bytes);
 
-// An SVG drawn at a size; a clear pixel where it can't be read.
+// An SVG rasterised at a size; one transparent pixel where it can't be read.
 Pixels drawSvg(std::string_view text, int width, int height);
 
 // False when the disk refuses.
 bool writePng(const std::filesystem::path& file, const Pixels& pixels);
 
-// Every new pixel is the mean of all that it covers.
+// Downsamples with a box filter: every new pixel is the mean of all that it covers.
 Pixels shrink(const Pixels& from, int width, int height);
 
-// Gives every value of a picture the mean of the square around it. Done twice it looks like soft light.
+// A separable box blur. Done twice it comes close to a Gaussian one.
 void blur(std::vector<float>& values, int width, int height, int radius);
 
 }  // namespace platform

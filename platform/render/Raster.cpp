@@ -9,7 +9,7 @@
 namespace platform {
 namespace {
 
-constexpr std::uint32_t evenParts = 0xFF00FF;  // a pixel's parts are worked out two at a time
+constexpr std::uint32_t evenParts = 0xFF00FF;  // two channels at a time in one register (SWAR)
 constexpr std::uint32_t opaque = 0xFF000000;
 
 // From a at 0 to b at 256.
@@ -32,7 +32,7 @@ std::uint32_t added(std::uint32_t below, std::uint32_t light, std::uint32_t stre
     return result;
 }
 
-// What lies between four of a picture's pixels. Places are counted in 65536ths of a pixel.
+// Bilinear sampling. Places are 16.16 fixed point.
 std::uint32_t sampled(const Pixels& sheet, std::int32_t x, std::int32_t y) {
     auto clamped = [](std::int32_t at, int size) { return std::clamp(at >> 16, 0, size - 1); };
     int left = clamped(x, sheet.width), right = clamped(x + 65536, sheet.width);

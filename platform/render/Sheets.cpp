@@ -16,8 +16,8 @@ Sheets::Sheets(SDL_Renderer& renderer, bool hasWindow) : _renderer(renderer), _h
 }
 
 Sheets::Texture Sheets::create(int width, int height) {
-    SDL_Texture* texture =
-        SDL_CreateTexture(&_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+    SDL_Texture* texture = SDL_CreateTexture(&_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                             _hasWindow ? width : 1, _hasWindow ? height : 1);
     if (!texture) throw std::runtime_error(std::string("no room for a texture: ") + SDL_GetError());
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     if (!_hasWindow) _pixels[texture] = Pixels(width, height);
@@ -26,7 +26,7 @@ Sheets::Texture Sheets::create(int width, int height) {
 }
 
 Patch Sheets::add(const Pixels& pixels) {
-    // A frame of one pixel keeps the neighbours out when the card mixes pixels at the edge.
+    // A frame of one pixel keeps the neighbours out when bilinear filtering reads beyond the edge.
     int width = pixels.width + 2, height = pixels.height + 2;
     if (width > _size / 2 || height > _size / 2) {
         _single.push_back(create(width, height));
@@ -49,7 +49,7 @@ void Sheets::clear() {
     ++_age;
 }
 
-// Takes the lowest place, and among equals the one furthest left.
+// Skyline packing, bottom-left: takes the lowest place, and among equals the one furthest left.
 bool Sheets::place(std::vector<Step>& skyline, int size, int width, int height, SDL_Point& at) {
     std::size_t best = skyline.size();
     int lowest = INT_MAX;

@@ -10,13 +10,14 @@
 
 namespace platform {
 
-// A part of a sheet, as the graphics card knows it. The corners lie at the first and behind the last pixel.
+// A region of an atlas, in texture coordinates. The corners lie at the first and behind the last pixel.
 struct Patch {
     SDL_Texture* sheet = nullptr;
     float left = 0, top = 0, right = 0, bottom = 0;  // parts of the sheet's size
 };
 
-// Packs pictures and letters into few large textures, so that most of a frame is drawn in one go.
+// Texture atlases, called sheets here. Pictures and glyphs are packed into few large textures (skyline packing), so
+// that most of a frame is one draw call.
 class Sheets {
 public:
     // Without a window the pixels stay where `DrawList::draw` finds them, and the textures are only their names.
@@ -28,8 +29,8 @@ public:
 
     Patch add(const Pixels& pixels);
 
-    // Forgets everything: all patches are void, and what is still seen is drawn anew. The age tells who
-    // keeps patches that it has happened.
+    // Forgets everything: all patches are void, and what is still seen is drawn anew. The age is a generation counter,
+    // by which those who keep patches notice.
     void clear();
     unsigned age() const { return _age; }
 
@@ -41,7 +42,7 @@ private:
     };
     using Texture = std::unique_ptr<SDL_Texture, Free>;
 
-    // The upper edge of what is packed, from left to right.
+    // The skyline: the upper edge of what is packed, from left to right.
     struct Step {
         int x, y, width;
     };

@@ -53,7 +53,7 @@ public:
     bool isEmpty() const { return _letters.empty(); }
     bool isRightToLeft() const { return !_lines.empty() && _lines[0].isRightToLeft; }
 
-    // For who lets the player edit the text. Places are bytes of the text without its tags.
+    // For text editing. Places are bytes of the text without its tags.
     Rect cursor(std::size_t place) const;                               // a thin upright line before that character
     std::size_t placeAt(Vec2 point) const;                              // where a cursor is nearest
     std::vector<Rect> areas(std::size_t begin, std::size_t end) const;  // as few as cover them

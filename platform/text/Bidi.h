@@ -14,8 +14,8 @@ struct TextRun {
     bool operator==(const TextRun&) const = default;
 };
 
-// The directions within a paragraph. Lines are broken in the order of the letters, and each line then
-// asks for its runs in the order in which they stand on the screen.
+// The Unicode bidirectional algorithm (by FriBidi): the directions within a paragraph. Lines are broken in the order of
+// the letters, and each line then asks for its runs in the order in which they stand on the screen.
 class Bidi {
 public:
     // The first letter that has a direction decides how the whole paragraph reads. Drawing what another

@@ -40,7 +40,7 @@ public:
     void setHeight(float height) { setSize({size().x, height}); }
     void moveCornerTo(Vec2 corner);  // the lower left one, from the parent's
 
-    // Works out the places of all that is below it. Done once a frame; sooner for who can't wait.
+    // Works out the places of all that is below it. Done once a frame; call it when a size is needed sooner.
     void settle();
 
     // The size has become another, by whatever way.

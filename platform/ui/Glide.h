@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// How far a content has moved behind its window, in one direction: it sticks to the finger, glides on when
-// the finger lets go, gives way softly at its ends and comes back.
+// Inertial scrolling with rubber-band ends. How far a content has moved behind its window, in one direction: it sticks
+// to the finger, glides on when the finger lets go, gives way softly at its ends and comes back.
 class Glide {
 public:
     float length = 0;  // the last place; the first is 0

@@ -10,7 +10,7 @@ enum class ImageShape : std::uint8_t {
     Simple,  // stretched over the element
     Whole,   // as large as it fits without being distorted
     Cover,   // as small as it can be while it covers the element, over which it juts out on two sides
-    Sliced,  // its border keeps its size
+    Sliced,  // nine-slice: its border keeps its size
     Filled,  // only `part` of it is seen
 };
 

@@ -24,7 +24,7 @@ public:
 
     Rect textArea();  // what the text takes up, in the object's points
 
-    // For who lets the player edit the text. Places are bytes, points and areas the object's own.
+    // For text editing. Places are bytes, points and areas the object's own.
     struct Marked {
         std::size_t begin, end;  // what is selected
         std::size_t cursor;

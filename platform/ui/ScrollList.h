@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// A list of any length that has objects only for the rows in sight. A row that leaves is used again for
-// one that comes. Its content, the first element below it, gets its height from the rows.
+// A virtualised list: of any length, with objects only for the rows in sight. A row that leaves is recycled for one
+// that comes. Its content, the first element below it, gets its height from the rows.
 class ScrollList : public ScrollView {
 public:
     // A cell serves one row after the other: what its buttons do belongs to a component of its template, as a

@@ -1,6 +1,6 @@
-#include "level/core/RectGrid.h"
-
 #include <gtest/gtest.h>
+
+#include "level/core/RectGrid.h"
 
 namespace level {
 namespace {

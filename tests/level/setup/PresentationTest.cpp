@@ -238,6 +238,36 @@ TEST_F(OnScreen, ABounceThatIsStoppedLeavesThePieceAtRest) {
     EXPECT_EQ(view.object().scale(), platform::Vec3(1, 1, 1));
 }
 
+TEST_F(OnScreen, ASwapScalesAPieceByItsPriority) {
+    open(board);
+    ElementView& view = put(element(900, {0, 0}, 1, {{.type = TypeElement::JEWEL}}));
+    for (auto [priority, scale] : {std::pair{SwapMovePriority::None, 1.f},
+                                   {SwapMovePriority::Primary, 1.35f},
+                                   {SwapMovePriority::Secondary, 0.35f}}) {
+        context().animationManager.start(presentation().correctSwapMoveAnimation(view, priority, {}));
+        run(0.09f);
+        EXPECT_NEAR(view.object().scale().x, scale, 0.1f);
+        run(0.3f);
+        EXPECT_EQ(view.object().scale().x, 1);
+    }
+}
+
+TEST_F(OnScreen, AMovementMayFollowACurve) {
+    open(board);
+    ElementView& view = put(element(900, {0, 0}, 1, {{.type = TypeElement::JEWEL}}));
+    const auto rests = platform::fromJson<platform::Curve>("[[0, 0], [0.1, 0.25], [0.9, 0.25], [1, 1]]");
+    for (const AnimationPtr& move :
+         {moveAnimation(context(), view, {4, 0}, 1, rests),
+          movePathAnimation(context(), view, {{2, 0}, {4, 0}}, 1, rests, platform::Path::Straight)}) {
+        view.object().setPosition(platform::Vec2());
+        context().animationManager.start(move);
+        run(0.6f);
+        EXPECT_NEAR(view.object().position().x, 1, 1e-4);
+        run(0.6f);
+        EXPECT_EQ(view.object().position().x, 4);
+    }
+}
+
 // The view goes back to its pool while it moves, and shows another piece.
 TEST_F(OnScreen, AMovementLeavesOthersAlone) {
     open(board);

@@ -204,6 +204,22 @@ TEST(DrawList, LargeTurnedPicturesSuitARendererWithoutACard) {
 }
 
 // Whatever a thing does while it is drawn, the others are drawn all the same.
+TEST_F(DrawingTest, TheHolesOfASmallOutlinedLetterShowItsOutline) {
+    start();
+    auto& text = world.root().addChild("eight").add<TextMesh>();
+    text.text = "8";
+    text.style = {.font = "title", .size = 2.4f, .colour = {1, 1, 1}, .outline = {1, 0, 0}, .outlineWidth = 0.4f};
+    text.style.align = Align::Centre;
+    const Pixels picture = shot();
+    std::string column;  // up through its middle, over the black ground
+    for (int y = 0; y < picture.height; ++y) {
+        const std::uint32_t colour = colourAt(picture, 50, y);
+        const char seen = colour >> 16 < 200 ? '.' : (colour & 255) < 128 ? 'o' : '#';
+        if (!column.ends_with(seen)) column += seen;
+    }
+    EXPECT_EQ(column, ".o#o#o#o.");
+}
+
 TEST_F(DrawingTest, ThingsMayGoWhileTheyAreDrawn) {
     expectExceptions(1);
     struct Bomb : Visible {

@@ -1,3 +1,5 @@
+#include <SDL2/SDL_image.h>
+
 #include "Offscreen.h"
 #include "platform/data/Rng.h"
 
@@ -14,8 +16,7 @@ struct PicturesTest : Offscreen {
             pictures.complete();
             patch = pictures.patch(*picture, density);
         }
-        int sheet;
-        SDL_QueryTexture(patch->sheet, nullptr, nullptr, &sheet, nullptr);
+        const int sheet = graphics->sheets().pixels(patch->sheet).width;
         return int(std::lround((patch->right - patch->left) * float(sheet)));
     }
 };
@@ -77,6 +78,29 @@ TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
     EXPECT_THAT(checkPictures(assets / "pictures"),
                 testing::ElementsAre("icons/shadow.svg: line 2, <rect>: 'filter' is dropped",
                                      "sizeless.svg: says no width and height", "torn.png: is no picture"));
+}
+
+TEST_F(PicturesTest, OnlyPngAndJpegOfASaneSizeAreDecoded) {
+    using Save = int (*)(SDL_Surface*, const char*);
+    const Save png = IMG_SavePNG,
+               jpeg = [](SDL_Surface*surface, const char*file) { return IMG_SaveJPG(surface, file, 80); },
+               bitmap = [](SDL_Surface*surface, const char*file) { return SDL_SaveBMP(surface, file); };
+    const struct {
+        Save save;
+        int width, height;
+        bool isTaken;
+    } cases[] = {{png, 4096, 2, true},   {png, 4097, 2, false},  {png, 2, 4097, false}, {jpeg, 2, 4096, true},
+                 {jpeg, 4097, 2, false}, {jpeg, 2, 4097, false}, {bitmap, 2, 2, false}};
+    const std::string file = assets / "download";
+    for (const auto& [save, width, height, isTaken] : cases) {
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+        ASSERT_EQ(save(surface, file.c_str()), 0);
+        SDL_FreeSurface(surface);
+        const std::string bytes = *readFile(file);
+        EXPECT_EQ(decodePicture(bytes).has_value(), isTaken) << width << " x " << height;
+        EXPECT_FALSE(decodePicture(bytes.substr(0, 22)));
+    }
+    EXPECT_FALSE(decodePicture("<svg xmlns='http://www.w3.org/2000/svg' width='16' height='16'></svg>"));
 }
 
 TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {

@@ -26,9 +26,9 @@ bool playEveryLevel(const platform::Resources& resources, const std::function<st
             std::fflush(stdout);
         }
     };
-    std::vector<std::jthread> workers;
+    std::vector<std::thread> workers;
     for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); ++i) workers.emplace_back(work);
-    workers.clear();
+    for (std::thread& worker : workers) worker.join();
     return isSound;
 }
 

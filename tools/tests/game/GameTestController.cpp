@@ -19,6 +19,8 @@ const platform::Type& typeOf(const GameTestController*) {
     return platform::record<GameTestController>("GameTestController");
 }
 
+void GameTestController::switchLogOn() { logEnabled = framework::DebugUtils::logEnabled = true; }
+
 void GameTestController::log(const std::string& text) const {
     if (logEnabled) framework::DebugUtils::log(text, framework::DebugGroup::Other);
 }

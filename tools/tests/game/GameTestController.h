@@ -16,6 +16,7 @@ public:
     bool isTutorialMode = false;
     bool logEnabled = false;
 
+    void switchLogOn();  // the bench's own switch and that of the application's log, which nobody else sets here
     bool hasLevel(int number) const;
     void initializeGame();
     void startGame(float delay);
