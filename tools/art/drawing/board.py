@@ -8,6 +8,7 @@ left to the shaded one on the right, so that the light goes around every corner.
 import json
 from math import cos, pi, sin
 
+from documents import GENERATED
 from facets import *
 
 WIDTH = 0.26  # of the frame with its shadow
@@ -48,6 +49,7 @@ class Piece:
     def write(self, file):
         points = ",\n        ".join(json.dumps({"at": at, "part": part}) for at, part in self.points)
         file.write_text(
+            f"// {GENERATED}\n"
             f'{{\n    "points": [\n        {points}\n    ],\n    "triangles": {json.dumps(self.triangles)}\n}}\n'
         )
 

@@ -3,6 +3,7 @@
 import json
 
 LINE_WIDTH = 120
+GENERATED = "Made by tools/art/drawing: change it there."  # the first line of every file; .ci/generated looks for it
 
 
 def tidy(value):
@@ -31,4 +32,4 @@ class Document:
         self.content = content
 
     def write(self, file):
-        file.write_text(f"// Made by tools/art/drawing: change it there.\n{text(tidy(self.content))}\n")
+        file.write_text(f"// {GENERATED}\n{text(tidy(self.content))}\n")

@@ -6,6 +6,8 @@ ends and the next begins, the cut of a jewel has an edge. Places are those of an
 
 from math import cos, hypot, pi, sin
 
+from documents import GENERATED
+
 LIGHT = (-0.55, -0.835)  # where it comes from
 
 
@@ -239,7 +241,8 @@ class Picture:
 
     def write(self, file):
         defs = f"  <defs>\n{''.join(self.defs)}  </defs>\n" if self.defs else ""
-        file.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" {self.head}>\n{defs}{"".join(self.body)}</svg>\n')
+        svg = f'<svg xmlns="http://www.w3.org/2000/svg" {self.head}>\n{defs}{"".join(self.body)}</svg>'
+        file.write_text(f"<!-- {GENERATED} -->\n{svg}\n")
 
 
 def number3(value):
