@@ -7,6 +7,7 @@
 #include "tools/scenes/gallery/Gallery.h"
 #include "tools/tests/engineview/ScenarioView.h"
 #include "tools/tests/game/LevelDesk.h"
+#include "tools/tests/store/IAP_Demo.h"
 #include "ui/character/Components.h"
 
 namespace tools {
@@ -19,7 +20,7 @@ void knowAll(platform::Scenes& scenes) {
     ui::knowCharacter(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);
-    scenes.know<ScenarioView>();
+    scenes.know<IAP_Demo, ScenarioView>();
 }
 
 }  // namespace tools
