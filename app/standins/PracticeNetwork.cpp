@@ -50,7 +50,7 @@ std::vector<Account> readFriends(const platform::Resources& assets) {
 
 BOOST_DESCRIBE_STRUCT(Account, (), (id, name))
 BOOST_DESCRIBE_STRUCT(ShareSettings, (), (link, linkName, picture))
-BOOST_DESCRIBE_STRUCT(Settings, (), (player, portraits, share))
+BOOST_DESCRIBE_STRUCT(Settings, (), (player, portraits, translations, share))
 const platform::Type& typeOf(const Account*) { return platform::record<Account>("Account"); }
 const platform::Type& typeOf(const ShareSettings*) { return platform::record<ShareSettings>("ShareSettings"); }
 const platform::Type& typeOf(const Settings*) { return platform::record<Settings>("Settings"); }
@@ -105,8 +105,12 @@ Sheet& PracticeNetwork::ask(std::string_view document, Answer answer, std::funct
 
 void PracticeNetwork::askToSend(const Post& post, Answer answer) {
     Sheet& sheet = ask("RequestSheet", std::move(answer), [this, post] { return send(post); });
-    sheet.headline->text = post.title;
-    sheet.detail->text = post.message.empty() ? post.link : post.message;
+    auto show = [this](platform::Label& label, const std::string& text) {
+        label.text = text;
+        if (const std::string* key = _settings.translations.find(text)) label.key = *key;
+    };
+    show(*sheet.headline, post.title);
+    show(*sheet.detail, post.message.empty() ? post.link : post.message);
 }
 
 SocialResult PracticeNetwork::send(Post post) {

@@ -11,6 +11,7 @@
 #include "app/models/AppModelScope.h"
 #include "app/standins/StandIns.h"
 #include "platform/program/Program.h"
+#include "platform/ui/Localization.h"
 #include "tests/support/TemporaryFolder.h"
 
 // The data folder, over any number of starts.
@@ -31,7 +32,9 @@ struct OutsideTest : testing::Test {
 struct Start {
     explicit Start(const std::filesystem::path& folder)
         : program(platform::Program::headless({"--data", folder.string(), "--seed", "1", "--date", "2026-05-01T08:30"})),
-          app(world, program->scenes().assets(), folder, app::AppSettings::load(program->scenes().assets())) {}
+          app(world, program->scenes().assets(), folder, app::AppSettings::load(program->scenes().assets())) {
+ world.get<platform::Localization>().setLanguage("English");
+}
 
     void play(const std::string& script) { ASSERT_EQ(program->play(script + "\n wait 6"), ""); }
 
