@@ -85,7 +85,8 @@ void PurchaseService::processInternalPurchase(const std::shared_ptr<Purchase>& p
     auto onFail = [this, purchase](AppErrorStatus) {
         _app.purchaseFailedSignal.dispatch(purchase, PurchaseFailTypes::ServerFailed);
     };
-    _commands.internalPurchaseCommon(*purchase, platform::tiedTo(adapter(), onComplete), platform::tiedTo(adapter(), onFail));
+    _commands.internalPurchaseCommon(*purchase, platform::tiedTo(adapter(), onComplete),
+                                     platform::tiedTo(adapter(), onFail));
 }
 
 void PurchaseService::processExternalPurchase(const Purchase& purchase) {
@@ -95,7 +96,8 @@ void PurchaseService::processExternalPurchase(const Purchase& purchase) {
 
 // Each answer names its transaction: a maintenance reply to some other request may have ended that one meanwhile.
 void PurchaseService::verify(const StoreTransaction& transaction, const VerificationData& data) {
-    debugLog("OnExternalPurchaseVerification - {0}. UserAction - {1}", transaction.productId, flagText(transaction.isAskedFor));
+    debugLog("OnExternalPurchaseVerification - {0}. UserAction - {1}", transaction.productId,
+             flagText(transaction.isAskedFor));
     std::string id = transaction.id;
     auto onProducts = platform::tiedTo(adapter(), [this, id](const std::vector<PurchasedProductData>& products) {
         onShopItemPurchased(id, products);
@@ -112,14 +114,16 @@ void PurchaseService::verify(const StoreTransaction& transaction, const Verifica
         _commands.buyShopItem(data, onProducts, onFail);
     } else if (_app.offerModel.isOfferProduct(transaction.productId)) {
         otherLog("Calling BuyOfferItem");
-        _commands.buyOfferWithRealCurrency(data, platform::tiedTo(adapter(), [this, id] { onOfferPurchased(id); }), onFail);
+        _commands.buyOfferWithRealCurrency(data, platform::tiedTo(adapter(), [this, id] { onOfferPurchased(id); }),
+                                           onFail);
     } else {
         debugLog("Unknown purchase Type!");
         dropPurchaseInHand();
     }
 }
 
-void PurchaseService::onShopItemPurchased(const std::string& transactionId, const std::vector<PurchasedProductData>& boughtProducts) {
+void PurchaseService::onShopItemPurchased(const std::string& transactionId,
+                                          const std::vector<PurchasedProductData>& boughtProducts) {
     debugLog("OnItemPurchased - {0}", boughtProducts.size());
     adapter().consumePurchasedProduct(transactionId);
     if (!adapter().isInHand(transactionId)) return;

@@ -45,12 +45,12 @@ auto resultLogger(const char* headline, bool isFailure) {
 void AdjustTrackingClient::initialize(const AdjustPlatformConfiguration& configuration) {
     listen();
     _sdk.launch({.appToken = configuration.token,
-                .environment = configuration.environment,
-                .logLevel = configuration.logLevel,
-                .allowSuppressLogLevel = true,
-                .sendInBackground = configuration.inBackground,
-                .launchDeferredDeeplink = true,
-                .eventBufferingEnabled = configuration.bufferingEnabled});
+                 .environment = configuration.environment,
+                 .logLevel = configuration.logLevel,
+                 .allowSuppressLogLevel = true,
+                 .sendInBackground = configuration.inBackground,
+                 .launchDeferredDeeplink = true,
+                 .eventBufferingEnabled = configuration.bufferingEnabled});
     _sdk.setTracking(configuration.isEnabled);
     _sdk.setOfflineMode(configuration.isOffline);
 }

@@ -71,7 +71,9 @@ void AnalyticsService::sendLevelStarted(int level) {
     sendInFunnel("tf_lvl{0}_started", level);
 }
 
-void AnalyticsService::sendLevelInitialTurnCompleted(int level) { sendInFunnel("tf_lvl{0}_initial_turn_completed", level); }
+void AnalyticsService::sendLevelInitialTurnCompleted(int level) {
+    sendInFunnel("tf_lvl{0}_initial_turn_completed", level);
+}
 
 void AnalyticsService::sendPowerupUsed(PowerUpType type, int levelId, int coins) {
     send("powerup_used", {{"item_name", std::string(platform::nameOf(type))},

@@ -26,7 +26,8 @@ void CorraPurchasesWrapper::initializePurchasing(const std::optional<std::vector
     debugLog("InitializePurchasing");
     if (isInitialized()) return;
     if (!products) return debugLog("CorraPurchasesWrapper. No products to add!");
-    for (const ProductDefinition& product : *products) debugLog("Adding products - {0} | {1}", product.id, productTypeNames[int(product.type)]);
+    for (const ProductDefinition& product : *products)
+        debugLog("Adding products - {0} | {1}", product.id, productTypeNames[int(product.type)]);
     _store.initialize(this, *products, _googlePublicKey);
 }
 
@@ -49,7 +50,9 @@ void CorraPurchasesWrapper::buyProduct(const std::string& productId) {
     auto product = std::ranges::find(*_products, productId, &StoreListing::id);
     if (product == _products->end() || !product->availableToPurchase) {
         onPurchaseFailedEvent.raise(PurchaseFailureReason::ProductUnavailable);
-        return debugLog("CorraPurchasesWrapper. BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        return debugLog(
+            "CorraPurchasesWrapper. BuyProductID: FAIL. Not purchasing product, either is not found or is not "
+            "available for purchase");
     }
     debugLog("CorraPurchasesWrapper. Purchasing product asychronously: '{0}'", productId);
     _store.initiatePurchase(productId);
@@ -57,7 +60,8 @@ void CorraPurchasesWrapper::buyProduct(const std::string& productId) {
 
 void CorraPurchasesWrapper::onPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) {
     debugLog("CorraPurchasesWrapper.OnPurchaseFailed");
-    debugLog("CorraPurchasesWrapper. OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId, platform::nameOf(reason));
+    debugLog("CorraPurchasesWrapper. OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId,
+             platform::nameOf(reason));
     onPurchaseFailedEvent.raise(reason);
 }
 
@@ -74,7 +78,9 @@ void CorraPurchasesWrapper::consumePurchasedProduct(const std::string& transacti
     _store.confirmPendingPurchase(transactionId);
 }
 
-void CorraPurchasesWrapper::makePurchasesPending(bool isPending) { otherLog("MakePurchasesPending - {0}", flagText(isPending)); }
+void CorraPurchasesWrapper::makePurchasesPending(bool isPending) {
+    otherLog("MakePurchasesPending - {0}", flagText(isPending));
+}
 
 void CorraPurchasesWrapper::restorePurchases() { debugLog("CorraPurchasesWrapper. RestorePurchases"); }
 

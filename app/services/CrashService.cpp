@@ -73,7 +73,8 @@ struct CrashService::Exceptions : framework::SynchronizedQueue<LoggedException> 
 void CrashService::initialize() {
     _exceptions = std::make_shared<Exceptions>();
     _listening = platform::listenToLog([exceptions = _exceptions](const platform::LogLine& line) {
-        if (line.level == platform::LogLevel::Exception) exceptions->enqueue({std::string(line.text), std::string(line.stack)});
+        if (line.level == platform::LogLevel::Exception)
+            exceptions->enqueue({std::string(line.text), std::string(line.stack)});
     });
     _frameEnd = _app.world.frameEnd.connect([this] { reportLoggedExceptions(); });
 }
@@ -95,10 +96,12 @@ void CrashService::reportLoggedExceptions() {
 void CrashService::reportException(const std::string& logText, std::string_view stackTrace) {
     const std::string logInfo = "CrashService : App_LogMessageReceived";
     addToLog(logText, logInfo, platform::LogLevel::Exception);
-    throwCustomException("Received Message Exception", logText + " (" + logInfo + ")", firstUnits(stackTrace, maxStackTraceLength));
+    throwCustomException("Received Message Exception", logText + " (" + logInfo + ")",
+                         firstUnits(stackTrace, maxStackTraceLength));
 }
 
-std::optional<LogDetails> CrashService::getLogDetails(std::string logText, std::string logInfo, platform::LogLevel logType) const {
+std::optional<LogDetails> CrashService::getLogDetails(std::string logText, std::string logInfo,
+                                                      platform::LogLevel logType) const {
     if (!_exceptions) return std::nullopt;
     const State* previous = _states.previousState();
     auto now = framework::DateTimeUtils::toLocal(framework::DateTimeUtils::getCurrentDateTime(_app.world));
@@ -128,7 +131,8 @@ void CrashService::addToLog(const LogDetails& details) {
     _sdk.log(platform::toJson(details));
 }
 
-void CrashService::throwCustomException(std::string_view name, std::string_view description, std::string_view stackTrace) {
+void CrashService::throwCustomException(std::string_view name, std::string_view description,
+                                        std::string_view stackTrace) {
     _sdk.recordCustomException(name, description, stackTrace);
 }
 

@@ -53,7 +53,8 @@ class CrashService {
 public:
     static constexpr std::size_t maxStackTraceLength = 2000;  // in UTF-16 units
 
-    CrashService(AppModelScope& app, const StateManager& states, CrashSdk& sdk) : _app(app), _states(states), _sdk(sdk) {}
+    CrashService(AppModelScope& app, const StateManager& states, CrashSdk& sdk)
+        : _app(app), _states(states), _sdk(sdk) {}
 
     void initialize();
     void release();

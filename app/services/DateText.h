@@ -14,7 +14,8 @@ std::string dateText(std::string_view pattern, std::chrono::time_point<Clock, Du
     using namespace std::chrono;
     auto midnight = floor<days>(moment);
     year_month_day date{sys_days(midnight.time_since_epoch())};
-    return framework::format(pattern, {int(date.year()), unsigned(date.month()), unsigned(date.day()), floor<seconds>(moment - midnight)});
+    return framework::format(
+        pattern, {int(date.year()), unsigned(date.month()), unsigned(date.day()), floor<seconds>(moment - midnight)});
 }
 
 }  // namespace app

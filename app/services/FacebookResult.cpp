@@ -41,7 +41,8 @@ SocialUser FacebookResult::getUser() const {
 
 std::vector<SocialUser> FacebookResult::getUserFriends() const {
     std::vector<SocialUser> friends;
-    for (const FacebookResult& entry : getDictionary("friends").getDictionaries("data")) friends.push_back(entry.getUser());
+    for (const FacebookResult& entry : getDictionary("friends").getDictionaries("data"))
+        friends.push_back(entry.getUser());
     return friends;
 }
 

@@ -30,7 +30,8 @@ public:
     using OnPicture = std::function<void(const platform::Pixels&)>;
 
     static constexpr const char* getProfileQuery = "me?fields=id,name,picture";
-    static constexpr const char* getFriendsQuery = "me?fields=id,name,picture,friends.limit(100).fields(id,name,picture)";
+    static constexpr const char* getFriendsQuery =
+        "me?fields=id,name,picture,friends.limit(100).fields(id,name,picture)";
     static constexpr std::size_t maxPictureLoaders = 5;
 
     explicit FacebookSocialClient(SocialSdk& sdk) : _sdk(sdk) {}
@@ -45,7 +46,8 @@ public:
     void getFriends(std::function<void(const std::vector<SocialUser>&)> onComplete, OnFail onFail);
 
     // Calls neither before the network is started.
-    void loadPicture(const std::string& profileId, OnPicture onPictureLoaded, OnText onPictureLoadFail, PictureSizes imageSize);
+    void loadPicture(const std::string& profileId, OnPicture onPictureLoaded, OnText onPictureLoadFail,
+                     PictureSizes imageSize);
     void cancelAllPicturesLoading();
 
     void sendGiftToFriend(const std::string& title, const std::string& message, const std::string& friendId);

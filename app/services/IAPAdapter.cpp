@@ -36,7 +36,8 @@ IAPAdapter::~IAPAdapter() {
     if (_debugLabel) _debugLabel->destroy();
 }
 
-void IAPAdapter::initializePurchasesManager(bool useVerification, const std::optional<std::vector<ProductDefinition>>& products) {
+void IAPAdapter::initializePurchasesManager(bool useVerification,
+                                            const std::optional<std::vector<ProductDefinition>>& products) {
     if (isDebug && !_debugLabel) showDebugLabel();
     _useVerification = useVerification;
     _wrapper.setGooglePublicKey(androdPublicKey);

@@ -29,7 +29,8 @@ public:
     std::string debug;
 
     // Without verification a purchase is reported as it arrives, and nobody credits or confirms it.
-    void initializePurchasesManager(bool useVerification, const std::optional<std::vector<ProductDefinition>>& products);
+    void initializePurchasesManager(bool useVerification,
+                                    const std::optional<std::vector<ProductDefinition>>& products);
     void buy(const std::string& identifier);
 
     bool isInHand(const std::string& transactionId) const { return _inHand && _inHand->id == transactionId; }

@@ -1,8 +1,7 @@
 #include "app/services/OfferImagesLoader.h"
 
-#include <sys/stat.h>
-
 #include <algorithm>
+#include <sys/stat.h>
 
 #include "app/services/ServiceLog.h"
 #include "framework/device/FileUtils.h"
@@ -29,7 +28,8 @@ bool isPlainFileWrittenBy(const std::filesystem::path& file, std::chrono::system
 }  // namespace
 
 OfferImagesLoader::OfferImagesLoader(platform::Object& parent)
-    : _loader(parent.addChild("OfferImages").add<framework::PictureLoader>(parent.world().get<platform::Network>().http)),
+    : _loader(
+          parent.addChild("OfferImages").add<framework::PictureLoader>(parent.world().get<platform::Network>().http)),
       _folder(parent.world().get<platform::Device>().folder() / "shared" / "offers") {}
 
 OfferImagesLoader::~OfferImagesLoader() {
@@ -53,7 +53,8 @@ void OfferImagesLoader::loadPreviewImage(const std::shared_ptr<Offer>& offer) {
     loadImage(offer, &Offer::previewUrl, &Offer::previewTexture, "LoadPreviewImage");
 }
 
-void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::*url, const platform::Picture* Offer::*texture, const char* operation) {
+void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::*url,
+                                  const platform::Picture* Offer::*texture, const char* operation) {
     if (!offer || (*offer.*url).empty() || *offer.*texture) return;
     debugLog("{0}. Offer - {1}", operation, offer->name);
 

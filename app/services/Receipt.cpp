@@ -6,8 +6,11 @@ namespace app {
 
 BOOST_DESCRIBE_STRUCT(PurchaseResponse, (), (Store, TransactionID, Payload))
 BOOST_DESCRIBE_STRUCT(PurchasePayloadData, (), (json, signature))
-BOOST_DESCRIBE_STRUCT(PurchasePayloadJson, (), (orderId, packageName, productId, purchaseTime, purchaseState, developerPayload, purchaseToken))
-BOOST_DESCRIBE_STRUCT(ReceiptData, (), (packageName, itemType, purchaseToken, orderId, purchaseState, signature, productId, purchaseTime))
+BOOST_DESCRIBE_STRUCT(PurchasePayloadJson, (),
+                      (orderId, packageName, productId, purchaseTime, purchaseState, developerPayload, purchaseToken))
+BOOST_DESCRIBE_STRUCT(ReceiptData, (),
+                      (packageName, itemType, purchaseToken, orderId, purchaseState, signature, productId,
+                       purchaseTime))
 
 const platform::Type& typeOf(const PurchaseResponse*) {
     return platform::record<PurchaseResponse>("PurchaseResponse", {{"Payload", platform::Secret}});

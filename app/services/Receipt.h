@@ -34,7 +34,8 @@ struct PurchasePayloadJson {
 
 // The same once more, in the form that the game server verifies.
 struct ReceiptData {
-    std::optional<std::string> packageName, itemType, purchaseToken, orderId, purchaseState, signature, productId, purchaseTime;
+    std::optional<std::string> packageName, itemType, purchaseToken, orderId, purchaseState, signature, productId,
+        purchaseTime;
 };
 
 const platform::Type& typeOf(const PurchaseResponse*);

@@ -27,17 +27,21 @@ void SocialService::logout() {
 
 void SocialService::downloadPlayerPhoto() {
     if (_app.player().isDefaultPicture) return;
-    downloadPhoto(_app.player().socialId, [this](const platform::Picture* photo) { _app.playerModel.updatePhoto(photo); });
+    downloadPhoto(_app.player().socialId,
+                  [this](const platform::Picture* photo) { _app.playerModel.updatePhoto(photo); });
 }
 
 void SocialService::downloadFriendsPhotos() {
     for (const auto& user : _app.friendModel.getAllFriends()) {
         if (user->isDefaultPicture || !user->hasSocialId()) continue;
-        downloadPhoto(user->socialId, [this, id = user->socialId](const platform::Picture* photo) { _app.friendModel.updateFriendPhoto(id, photo); });
+        downloadPhoto(user->socialId, [this, id = user->socialId](const platform::Picture* photo) {
+            _app.friendModel.updateFriendPhoto(id, photo);
+        });
     }
 }
 
-void SocialService::downloadPhoto(const std::string& profileId, OnPhoto onComplete, FacebookSocialClient::OnText onFail) {
+void SocialService::downloadPhoto(const std::string& profileId, OnPhoto onComplete,
+                                  FacebookSocialClient::OnText onFail) {
     auto onLoaded = [this, profileId, onComplete = std::move(onComplete)](const platform::Pixels& pixels) {
         if (onComplete) onComplete(_app.world.get<platform::Graphics>().pictures().add("photos/" + profileId, pixels));
     };
@@ -77,7 +81,8 @@ void SocialService::testFeedShare() {
 
 void SocialService::testLogin() {
     debugLog("TestLogin");
-    client().logIn([](const LoginResponse&) { debugLog("Login 1- LoginResponse"); }, [] { debugLog("Login 2- FailResponse"); });
+    client().logIn([](const LoginResponse&) { debugLog("Login 1- LoginResponse"); },
+                   [] { debugLog("Login 2- FailResponse"); });
 }
 
 void SocialService::testLogOut() {

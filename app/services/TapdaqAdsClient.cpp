@@ -37,7 +37,8 @@ void TapdaqAdsClient::subscribe() {
         debugLog("TDCallbacks_OnAdWillDisplay, tag = {0}", event.tag);  // for ads of every type
         if (event.isRewardedVideoEvent()) adWillDisplay.raise();
     }));
-    _connections.push_back(_sdk.rewardVideoValidated.connect([this](const VideoReward& reward) { onRewardVideoValidated(reward); }));
+    _connections.push_back(
+        _sdk.rewardVideoValidated.connect([this](const VideoReward& reward) { onRewardVideoValidated(reward); }));
 }
 
 void TapdaqAdsClient::loadRewardedVideo(std::string_view tag) {

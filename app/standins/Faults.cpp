@@ -18,7 +18,8 @@ const platform::Type& typeOf(const AnalyticsFault*) { return platform::enumerati
 const platform::Type& typeOf(const Faults*) { return platform::record<Faults>("Faults"); }
 
 Faults Faults::read(const std::filesystem::path& file) {
-    return platform::fromJson<Faults>(platform::readFile(file).value_or("{}"), {.source = file.string(), .strict = true, .comments = true});
+    return platform::fromJson<Faults>(platform::readFile(file).value_or("{}"),
+                                      {.source = file.string(), .strict = true, .comments = true});
 }
 
 }  // namespace app

@@ -87,19 +87,25 @@ void PracticeNetwork::get(const std::string& query, Answer answer) {
 
 void PracticeNetwork::appRequest(const AppRequest& request, Answer answer) {
     bool isGift = !request.recipients.empty();
-    Post post{.kind = isGift ? "gift" : "invitation", .title = request.title, .message = request.message, .to = request.recipients, .filter = request.filter};
+    Post post{.kind = isGift ? "gift" : "invitation",
+              .title = request.title,
+              .message = request.message,
+              .to = request.recipients,
+              .filter = request.filter};
     isGift ? reply(std::move(answer), send(post)) : askToSend(post, std::move(answer));
 }
 
 void PracticeNetwork::share(const Share& share, Answer answer) {
-    askToSend({.kind = "share", .title = share.title, .message = share.description, .link = share.link}, std::move(answer));
+    askToSend({.kind = "share", .title = share.title, .message = share.description, .link = share.link},
+              std::move(answer));
 }
 
 Sheet& PracticeNetwork::ask(std::string_view document, Answer answer, std::function<SocialResult()> onConfirmed) {
     if (_onHide) _onHide(false);
     return Sheet::open(world(), document, [=, this](bool isConfirmed) {
         if (_onHide) _onHide(true);
-        reply(answer, isConfirmed ? onConfirmed() : SocialResult{.rawResult = R"({"cancelled":true})", .isCancelled = true});
+        reply(answer,
+              isConfirmed ? onConfirmed() : SocialResult{.rawResult = R"({"cancelled":true})", .isCancelled = true});
     });
 }
 
@@ -116,7 +122,8 @@ void PracticeNetwork::askToSend(const Post& post, Answer answer) {
 SocialResult PracticeNetwork::send(Post post) {
     post.time = timeText(world().now());
     _requests.append(platform::toJson(post));
-    return {.rawResult = R"({"id":"practice-)" + std::to_string(++_postsSent) + R"(","to":)" + platform::toJson(post.to) + "}"};
+    return {.rawResult =
+                R"({"id":"practice-)" + std::to_string(++_postsSent) + R"(","to":)" + platform::toJson(post.to) + "}"};
 }
 
 SocialResult PracticeNetwork::resultOf(const std::string& query) const {
@@ -129,7 +136,9 @@ SocialResult PracticeNetwork::resultOf(const std::string& query) const {
         return {.rawResult = profileOf(_settings.player, R"(,"friends":{"data":[)" + friends + "]}")};
     }
 
-    auto asksFor = [&](const Account& account) { return query.starts_with("/" + platform::percentEncoded(account.id) + "/picture"); };
+    auto asksFor = [&](const Account& account) {
+        return query.starts_with("/" + platform::percentEncoded(account.id) + "/picture");
+    };
     if (asksFor(_settings.player)) return portraitOf(_settings.player);
     for (const Account& account : _friends)
         if (asksFor(account)) return portraitOf(account);

@@ -22,7 +22,7 @@ public:
     // "outside/network" of the assets.
     struct Settings {
         Account player;
-        platform::OrderedMap<std::string, std::string> portraits;  // pictures by id; who has none has the silhouette
+        platform::OrderedMap<std::string, std::string> portraits;     // pictures by id; who has none has the silhouette
         platform::OrderedMap<std::string, std::string> translations;  // keys for the texts of requests
         ShareSettings share;
     };

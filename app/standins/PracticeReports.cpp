@@ -40,7 +40,8 @@ void PracticeAnalytics::write(const std::string& fields) {
 
 void PracticeAttribution::launch(const AttributionConfig&) {
     later([this] {
-        if (_isTracking && !_isOffline) sessionSucceeded.raise({.message = "A practice session", .timestamp = timeText(world().now())});
+        if (_isTracking && !_isOffline)
+            sessionSucceeded.raise({.message = "A practice session", .timestamp = timeText(world().now())});
     });
 }
 
@@ -55,14 +56,17 @@ void PracticeCrashes::setUser(const std::optional<std::string>& identifier, cons
 
 void PracticeCrashes::log(std::string json) { _log += (_log.empty() ? "" : ",") + json; }
 
-void PracticeCrashes::recordCustomException(std::string_view name, std::string_view reason, std::string_view stackTrace) {
-    _lines.append(R"({"time":)" + jsonText(timeText(world().now())) + R"(,"name":)" + jsonText(name) +
-                  R"(,"reason":)" + jsonText(reason) + R"(,"stack":)" + jsonText(stackTrace) +
-                  R"(,"userId":)" + platform::toJson(_userId) + R"(,"userName":)" + platform::toJson(_userName) +
-                  R"(,"log":[)" + std::exchange(_log, {}) + "]}");
+void PracticeCrashes::recordCustomException(std::string_view name, std::string_view reason,
+                                            std::string_view stackTrace) {
+    _lines.append(R"({"time":)" + jsonText(timeText(world().now())) + R"(,"name":)" + jsonText(name) + R"(,"reason":)" +
+                  jsonText(reason) + R"(,"stack":)" + jsonText(stackTrace) + R"(,"userId":)" +
+                  platform::toJson(_userId) + R"(,"userName":)" + platform::toJson(_userName) + R"(,"log":[)" +
+                  std::exchange(_log, {}) + "]}");
 }
 
-void PracticeCrashes::throwNonFatal() { recordCustomException("Non-Fatal Test", "A test of the reports; the game goes on", ""); }
+void PracticeCrashes::throwNonFatal() {
+    recordCustomException("Non-Fatal Test", "A test of the reports; the game goes on", "");
+}
 
 void PracticeCrashes::crash() {
     recordCustomException("Crash Test", "A test of the reports; the game ends", "");

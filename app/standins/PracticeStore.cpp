@@ -22,7 +22,9 @@ BOOST_DESCRIBE_STRUCT(Order, (), (orderId, productId, purchaseTime, purchaseToke
 BOOST_DESCRIBE_STRUCT(Ledger, (), (ordersMade, open))
 const platform::Type& typeOf(const Product*) { return platform::record<Product>("Product"); }
 const platform::Type& typeOf(const Catalogue*) { return platform::record<Catalogue>("Catalogue"); }
-const platform::Type& typeOf(const Order*) { return platform::record<Order>("Order", {{"purchaseToken", platform::Secret}}); }
+const platform::Type& typeOf(const Order*) {
+    return platform::record<Order>("Order", {{"purchaseToken", platform::Secret}});
+}
 const platform::Type& typeOf(const Ledger*) { return platform::record<Ledger>("Ledger"); }
 
 PracticeStore::PracticeStore(platform::World& world, const Faults& faults)
@@ -31,18 +33,22 @@ PracticeStore::PracticeStore(platform::World& world, const Faults& faults)
       _file(outsideFile(world, "store.json")),
       _ledger(readState<Ledger>(_file)),
       _random(world.random.next()) {
-    std::erase_if(_catalogue.products, [&](const Product& product) { return std::ranges::count(faults.unavailable, product.id) > 0; });
+    std::erase_if(_catalogue.products,
+                  [&](const Product& product) { return std::ranges::count(faults.unavailable, product.id) > 0; });
 }
 
-void PracticeStore::initialize(platform::Handle<StoreListener> listener, const std::vector<ProductDefinition>& products, const std::string&) {
+void PracticeStore::initialize(platform::Handle<StoreListener> listener, const std::vector<ProductDefinition>& products,
+                               const std::string&) {
     _listener = std::move(listener);
     if (_fault == StoreFault::NoStart)
-        return tell([](StoreListener& to) { to.onInitializeFailed(InitializationFailureReason::PurchasingUnavailable); });
+        return tell(
+            [](StoreListener& to) { to.onInitializeFailed(InitializationFailureReason::PurchasingUnavailable); });
 
     std::vector<StoreListing> listings;
     for (const ProductDefinition& wanted : products) {
         const Product* product = find(wanted.id);
-        listings.push_back(product ? StoreListing{wanted.id, true, product->price, product->amount} : StoreListing{wanted.id});
+        listings.push_back(product ? StoreListing{wanted.id, true, product->price, product->amount}
+                                   : StoreListing{wanted.id});
     }
     tell([listings](StoreListener& to) { to.onInitialized(listings); });
     for (const Order& order : _ledger.open) deliver(order, false);

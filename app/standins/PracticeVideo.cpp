@@ -29,7 +29,8 @@ void PracticeVideo::showRewardedVideo(std::string_view placement) {
     _shown = sheet.object().find<VideoSheet>();
     _shown->clicked.connect(*this, [this, tag] { tell(adClicked, tag); });
     _shown->watched.connect(*this, [this, tag] {
-        VideoReward reward{.rewardAmount = 1, .rewardName = "practice", .tag = tag, .rewardValid = _fault != VideoFault::Invalid};
+        VideoReward reward{
+            .rewardAmount = 1, .rewardName = "practice", .tag = tag, .rewardValid = _fault != VideoFault::Invalid};
         later([this, reward] { rewardVideoValidated.raise(reward); });
     });
 }

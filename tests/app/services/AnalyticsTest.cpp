@@ -1,8 +1,7 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
 #include <functional>
 #include <future>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "Game.h"
 #include "app/services/AnalyticsService.h"
@@ -26,7 +25,8 @@ struct Recorder final : AnalyticsSdk {
         std::string list;
         for (const auto& [key, value] : parameters) {
             auto* text = std::get_if<std::string>(&value);
-            list += (list.empty() ? "" : ", ") + key + "=" + (text ? "'" + *text + "'" : std::to_string(std::get<std::int64_t>(value)));
+            list += (list.empty() ? "" : ", ") + key + "=" +
+                    (text ? "'" + *text + "'" : std::to_string(std::get<std::int64_t>(value)));
         }
         events.append(events.empty() ? "" : " ").append(name).append(list.empty() ? "" : "(" + list + ")");
     }
@@ -50,7 +50,8 @@ struct Analytics : testing::Test, Game {
 
     void initialize() {
         ClientConfiguration client;
-        client.platformConfigurations = {{RuntimePlatform::IPhonePlayer, "9.9", 99}, {RuntimePlatform::Android, "1.4", 27}};
+        client.platformConfigurations = {{RuntimePlatform::IPhonePlayer, "9.9", 99},
+                                         {RuntimePlatform::Android, "1.4", 27}};
         service.initialize(BuildEnvironmentType::Staging, client, app.environment().adjustConfiguration);
     }
 };
@@ -59,7 +60,8 @@ TEST_F(Analytics, SendsTheEventsThatTheReportsCountOn) {
     using namespace std::chrono;
     Purchase hammers{.product = {.id = "hammer", .tag = "tools", .resource = {3}}};
     const std::pair<std::function<void()>, const char*> cases[] = {
-        {[&] { service.sendLevelStarted(1); }, "level_started(level='1', level_id=1) lf_level_1_started tf_lvl1_started"},
+        {[&] { service.sendLevelStarted(1); },
+         "level_started(level='1', level_id=1) lf_level_1_started tf_lvl1_started"},
         {[&] { service.sendLevelStarted(5); }, "level_started(level='5', level_id=5) tf_lvl5_started"},
         {[&] { service.sendLevelStarted(6); }, "level_started(level='6', level_id=6)"},
         {[&] { service.sendLevelCompleted(3); }, "level_completed(level='3', level_id=3) tf_lvl3_completed"},
@@ -73,10 +75,13 @@ TEST_F(Analytics, SendsTheEventsThatTheReportsCountOn) {
         {[&] { service.sendLoadingState(LoadingStepType::FirstTutorialStep); }, ""},
         {[&] { service.sendRateUsChoice(RateUsChoice::Later); }, "rate_us_later"},
         {[&] { service.sendRateUsChoice(RateUsChoice::Reject); }, ""},
-        {[&] { service.sendPowerupUsed(PowerUpType::SwapTwo, 16, 40); }, "powerup_used(item_name='SwapTwo', level_id='16', coins_balance='40')"},
-        {[&] { service.sendSpendVirtualCurrency(hammers); }, "spend_virtual_currency(item_name='hammer', virtual_currency_name='tools', value='3')"},
+        {[&] { service.sendPowerupUsed(PowerUpType::SwapTwo, 16, 40); },
+         "powerup_used(item_name='SwapTwo', level_id='16', coins_balance='40')"},
+        {[&] { service.sendSpendVirtualCurrency(hammers); },
+         "spend_virtual_currency(item_name='hammer', virtual_currency_name='tools', value='3')"},
         {[&] { service.sendEarnVirtualCurrency("coins", 20); }, "earn_virtual_currency(coins=20)"},
-        {[&] { service.sendNewPlayer(local_days(2026y / 5 / 1) + 8h + 5s); }, "new_player(DateTime='2026-05-01 08:00:05')"},
+        {[&] { service.sendNewPlayer(local_days(2026y / 5 / 1) + 8h + 5s); },
+         "new_player(DateTime='2026-05-01 08:00:05')"},
     };
     initialize();
     for (const auto& [send, expected] : cases) {
@@ -126,9 +131,8 @@ TEST(Attribution, LogsTheValuesThatAreGivenAndNeverTheToken) {
     Tracker sdk;
     AdjustTrackingClient client(sdk);
     std::vector<std::string> lines;
-    auto listening = platform::listenToLog([&](const platform::LogLine& line) {
-        lines.emplace_back(line.text.substr(line.text.find(": ") + 2));
-    });
+    auto listening = platform::listenToLog(
+        [&](const platform::LogLine& line) { lines.emplace_back(line.text.substr(line.text.find(": ") + 2)); });
     framework::DebugUtils::logEnabled = true;
     client.initialize({.token = "secret"});
     sdk.sessionFailed.raise({.message = "No network", .willRetry = true});
@@ -136,7 +140,8 @@ TEST(Attribution, LogsTheValuesThatAreGivenAndNeverTheToken) {
     framework::DebugUtils::logEnabled = false;
 
     EXPECT_EQ(sdk.config.appToken, "secret");
-    EXPECT_THAT(lines, ElementsAre("Session tracking failed!", "Message: No network", "WillRetry: True", "Deferred deeplink reported!", "Deeplink URL is null!"));
+    EXPECT_THAT(lines, ElementsAre("Session tracking failed!", "Message: No network", "WillRetry: True",
+                                   "Deferred deeplink reported!", "Deeplink URL is null!"));
     EXPECT_EQ(client.getImpressionTrackerUrl(), "https://view/impression/abc1234");
 }
 

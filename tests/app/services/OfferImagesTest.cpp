@@ -1,10 +1,9 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-#include <utime.h>
-
 #include <atomic>
 #include <filesystem>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 #include <set>
+#include <utime.h>
 
 #include "Game.h"
 #include "app/services/OfferImagesLoader.h"
@@ -31,7 +30,8 @@ struct OfferImages : testing::Test, Game {
     OfferImagesLoader loader{host.object()};
 
     std::shared_ptr<Offer> load(const std::string& icon, const std::string& preview = {}) {
-        auto offer = std::make_shared<Offer>(Offer{.previewUrl = preview.empty() ? "" : server.url(preview), .iconUrl = server.url(icon)});
+        auto offer = std::make_shared<Offer>(
+            Offer{.previewUrl = preview.empty() ? "" : server.url(preview), .iconUrl = server.url(icon)});
         loader.tryLoadImages({nullptr, offer});
         step(2);
         return offer;
@@ -39,7 +39,8 @@ struct OfferImages : testing::Test, Game {
     std::set<std::string> files() const {
         std::set<std::string> names;
         std::error_code none;
-        for (const auto& entry : std::filesystem::directory_iterator(folder, none)) names.insert(entry.path().filename());
+        for (const auto& entry : std::filesystem::directory_iterator(folder, none))
+            names.insert(entry.path().filename());
         return names;
     }
 };

@@ -11,14 +11,15 @@ TEST(Receipt, BecomesTheTwoTextsThatTheServerVerifies) {
     ASSERT_TRUE(data);
     EXPECT_EQ((*data)[0], R"({"orderId":"o","packageName":null,"productId":"p","purchaseTime":1777624200000,)"
                           R"("purchaseState":0,"developerPayload":null,"purchaseToken":"t"})");
-    EXPECT_EQ((*data)[1], R"({"packageName":null,"itemType":null,"purchaseToken":"t","orderId":"o","purchaseState":"0",)"
-                          R"("signature":"s","productId":"p","purchaseTime":"1777624200000"})");
+    EXPECT_EQ((*data)[1],
+              R"({"packageName":null,"itemType":null,"purchaseToken":"t","orderId":"o","purchaseState":"0",)"
+              R"("signature":"s","productId":"p","purchaseTime":"1777624200000"})");
 }
 
 TEST(Receipt, OneThatIsBrokenAtAnyLevelIsNone) {
-    for (const char* receipt : {"", "null", "paid", "{}", R"({"Payload":null})", R"({"Payload":7})", R"({"Payload":"paid"})",
-                                R"({"Payload":"{}"})", R"({"Payload":"{\"json\":\"\"}"})", R"({"Payload":"{\"json\":\"null\"}"})",
-                                R"({"Payload":"{\"json\":\"{\\\"orderId\"}"})"})
+    for (const char* receipt : {"", "null", "paid", "{}", R"({"Payload":null})", R"({"Payload":7})",
+                                R"({"Payload":"paid"})", R"({"Payload":"{}"})", R"({"Payload":"{\"json\":\"\"}"})",
+                                R"({"Payload":"{\"json\":\"null\"}"})", R"({"Payload":"{\"json\":\"{\\\"orderId\"}"})"})
         EXPECT_FALSE(app::readReceipt(receipt)) << receipt;
 }
 

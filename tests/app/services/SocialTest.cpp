@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
 #include <optional>
 
 #include "app/services/FacebookSocialClient.h"
@@ -24,8 +23,10 @@ TEST(SocialResult, WhatIsMissingOrOfAnotherTypeGivesDefaults) {
 
     for (const char* json : {"{}", R"({"friends":[]})", R"({"friends":{"data":{"id":"1"}}})"})
         EXPECT_TRUE(FacebookResult(json).getUserFriends().empty()) << json;
-    EXPECT_THAT(FacebookResult(R"({"friends":{"data": [3, {"id":"1","name":"Owl"}, null, "x", {"id":"2","name":"Mole"}]}})").getUserFriends(),
-                ElementsAre(SocialUser{"1", "Owl"}, SocialUser{"2", "Mole"}));
+    EXPECT_THAT(
+        FacebookResult(R"({"friends":{"data": [3, {"id":"1","name":"Owl"}, null, "x", {"id":"2","name":"Mole"}]}})")
+            .getUserFriends(),
+        ElementsAre(SocialUser{"1", "Owl"}, SocialUser{"2", "Mole"}));
 }
 
 // Answers when the test says so.
@@ -58,8 +59,9 @@ struct Photos : testing::Test {
     std::vector<std::string> told;
 
     void load(const std::string& id) {
-        client->loadPicture(id, [this, id](const platform::Pixels&) { told.push_back(id + " came"); },
-                            [this, id](const std::string&) { told.push_back(id + " failed"); }, PictureSizes::large);
+        client->loadPicture(
+            id, [this, id](const platform::Pixels&) { told.push_back(id + " came"); },
+            [this, id](const std::string&) { told.push_back(id + " failed"); }, PictureSizes::large);
     }
 };
 

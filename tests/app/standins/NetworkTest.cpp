@@ -1,6 +1,5 @@
-#include <gmock/gmock.h>
-
 #include <algorithm>
+#include <gmock/gmock.h>
 #include <optional>
 
 #include "Outside.h"
@@ -52,8 +51,11 @@ TEST_F(Network, ALoginFailsOnceWhateverGoesWrong) {
         const char *fault, *script;
         bool isLogged;
     };
-    for (Case one : {Case{"Works", "tap Cancel", false}, {"Works", "key Escape", false}, {"NoStart", "expect no LoginSheet", false},
-                     {"Refuses", "tap Continue", false}, {"NoFriends", "tap Continue", true}}) {
+    for (Case one : {Case{"Works", "tap Cancel", false},
+                     {"Works", "key Escape", false},
+                     {"NoStart", "expect no LoginSheet", false},
+                     {"Refuses", "tap Continue", false},
+                     {"NoFriends", "tap Continue", true}}) {
         SCOPED_TRACE(one.fault);
         write("faults.json", R"({"network": ")" + std::string(one.fault) + "\"}");
         write("social.json", R"({"isLoggedIn": true, cut off)");
@@ -75,7 +77,9 @@ TEST_F(Network, EveryoneWithoutASilhouetteHasAPhoto) {
         users.insert(users.end(), {visit.response->socialUser, {"../../store"}});
         int photos = 0, failures = 0;
         for (const SocialUser& user : users)
-            visit.social.downloadPhoto(user.id, [&](const platform::Picture* photo) { photos += photo->size().x > 100; }, [&](const std::string&) { ++failures; });
+            visit.social.downloadPhoto(
+                user.id, [&](const platform::Picture* photo) { photos += photo->size().x > 100; },
+                [&](const std::string&) { ++failures; });
         visit.play("");
         EXPECT_EQ(photos, hasPictures ? 8 : 0);
         EXPECT_EQ(photos + failures, 10);
@@ -86,7 +90,8 @@ TEST_F(Network, NotesGiftsAtOnceAndInvitationsAndSharesThatAreSent) {
     Visit visit(folder);
     visit.login("tap Continue");
     bool hasSucceeded = false;
-    visit.social.sendGift("A life", "For you", "storybook.fox", [&](const std::shared_ptr<Friend>&) { hasSucceeded = true; });
+    visit.social.sendGift("A life", "For you", "storybook.fox",
+                          [&](const std::shared_ptr<Friend>&) { hasSucceeded = true; });
     EXPECT_TRUE(hasSucceeded);
 
     std::vector<std::string> results;
@@ -97,8 +102,9 @@ TEST_F(Network, NotesGiftsAtOnceAndInvitationsAndSharesThatAreSent) {
     visit.social.testFeedShare();
     visit.play("tap Send");
     EXPECT_THAT(results, ElementsAre(HasSubstr("cancelled"), HasSubstr(R"("id")")));
-    EXPECT_THAT(lines("requests.jsonl"), ElementsAre(HasSubstr(R"("kind":"gift","title":"A life","message":"For you","to":["storybook.fox"])"),
-                                                     HasSubstr("app_non_users"), HasSubstr(R"("kind":"share")")));
+    EXPECT_THAT(lines("requests.jsonl"),
+                ElementsAre(HasSubstr(R"("kind":"gift","title":"A life","message":"For you","to":["storybook.fox"])"),
+                            HasSubstr("app_non_users"), HasSubstr(R"("kind":"share")")));
 }
 
 }  // namespace

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <filesystem>
+#include <gtest/gtest.h>
 #include <memory>
 #include <sstream>
 #include <string>
@@ -18,7 +17,9 @@
 struct OutsideTest : testing::Test {
     TemporaryFolder folder;
 
-    void write(const std::string& name, const std::string& text) { platform::writeFile(folder / "outside" / name, text); }
+    void write(const std::string& name, const std::string& text) {
+        platform::writeFile(folder / "outside" / name, text);
+    }
     std::string read(const std::string& name) { return platform::readFile(folder / "outside" / name).value_or(""); }
     std::vector<std::string> lines(const std::string& name) {
         std::vector<std::string> all;
@@ -31,10 +32,11 @@ struct OutsideTest : testing::Test {
 // One start of a game that has models and stand-ins, and nothing else. Each has the same seed and date.
 struct Start {
     explicit Start(const std::filesystem::path& folder)
-        : program(platform::Program::headless({"--data", folder.string(), "--seed", "1", "--date", "2026-05-01T08:30"})),
+        : program(
+              platform::Program::headless({"--data", folder.string(), "--seed", "1", "--date", "2026-05-01T08:30"})),
           app(world, program->scenes().assets(), folder, app::AppSettings::load(program->scenes().assets())) {
- world.get<platform::Localization>().setLanguage("English");
-}
+        world.get<platform::Localization>().setLanguage("English");
+    }
 
     void play(const std::string& script) { ASSERT_EQ(program->play(script + "\n wait 6"), ""); }
 

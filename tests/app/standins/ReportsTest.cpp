@@ -4,6 +4,7 @@
 #include "app/core/StateManager.h"
 #include "app/services/AnalyticsService.h"
 #include "app/services/CrashService.h"
+#include "app/standins/PracticeReports.h"
 #include "platform/data/Json.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Worker.h"
@@ -38,7 +39,9 @@ BOOST_DESCRIBE_STRUCT(Report, (), (name, reason, stack, userId, log))
 const platform::Type& typeOf(const Report*) { return platform::record<Report>("Report"); }
 
 struct Reports : OutsideTest {
-    Report lastReport() { return platform::fromJson<Report>(lines("crashes.jsonl").at(lines("crashes.jsonl").size() - 1)); }
+    Report lastReport() {
+        return platform::fromJson<Report>(lines("crashes.jsonl").at(lines("crashes.jsonl").size() - 1));
+    }
 };
 
 TEST_F(Reports, AnalyticsAreLinesOfJson) {
@@ -48,9 +51,12 @@ TEST_F(Reports, AnalyticsAreLinesOfJson) {
     run.startAnalytics();
     run.play("skip 60");
     run.analytics.sendLevelFailed(7);
-    EXPECT_THAT(lines("analytics.jsonl"),
-                ElementsAre(R"({"time":"2026-05-01T08:30:00Z","property":"app_environment","value":"Production"})", HasSubstr("app_version_code"),
-                            R"({"time":"2026-05-01T08:31:00Z","event":"level_failed","parameters":{"level":"7","level_id":7}})"));
+    EXPECT_THAT(
+        lines("analytics.jsonl"),
+        ElementsAre(
+            R"({"time":"2026-05-01T08:30:00Z","property":"app_environment","value":"Production"})",
+            HasSubstr("app_version_code"),
+            R"({"time":"2026-05-01T08:31:00Z","event":"level_failed","parameters":{"level":"7","level_id":7}})"));
     const auto& attribution = *run.app.environment().adjustConfiguration.getPlatformConfiguration();
     EXPECT_EQ(sessions, attribution.isEnabled && !attribution.isOffline);
 }
@@ -68,7 +74,8 @@ TEST_F(Reports, UnusableAnalyticsGetEventsAndNoProperties) {
 
 TEST_F(Reports, OnlyAnExceptionMakesOneAndItTellsOfThePlayerIfThereIsOne) {
     Session run(folder);
-    for (LogLevel level : {LogLevel::Error, LogLevel::Assert, LogLevel::Warning, LogLevel::Log}) platform::log(level, "no report");
+    for (LogLevel level : {LogLevel::Error, LogLevel::Assert, LogLevel::Warning, LogLevel::Log})
+        platform::log(level, "no report");
     run.play("");
     EXPECT_THAT(lines("crashes.jsonl"), IsEmpty());
 
@@ -77,7 +84,8 @@ TEST_F(Reports, OnlyAnExceptionMakesOneAndItTellsOfThePlayerIfThereIsOne) {
     run.play("");
     Report early = lastReport();
     EXPECT_EQ(early.name, "Received Message Exception");
-    EXPECT_THAT(early.reason, AllOf(HasSubstr("NullReference"), testing::EndsWith(" (CrashService : App_LogMessageReceived)")));
+    EXPECT_THAT(early.reason,
+                AllOf(HasSubstr("NullReference"), testing::EndsWith(" (CrashService : App_LogMessageReceived)")));
     ASSERT_EQ(early.log.size(), 1u);
     EXPECT_EQ(early.log[0].UserCountryCode, platform::nameOf(run.world.get<platform::Device>().facts().language));
     EXPECT_FALSE(early.log[0].UserId || early.userId || early.log[0].CurrentState);
@@ -92,7 +100,8 @@ TEST_F(Reports, OnlyAnExceptionMakesOneAndItTellsOfThePlayerIfThereIsOne) {
     Report late = lastReport();
     EXPECT_EQ(late.userId, "9");
     ASSERT_EQ(late.log.size(), 2u);
-    EXPECT_EQ(late.log[0].LogType + " " + late.log[1].LogType + " " + late.log[1].UserCountryCode, "Warning Exception ES");
+    EXPECT_EQ(late.log[0].LogType + " " + late.log[1].LogType + " " + late.log[1].UserCountryCode,
+              "Warning Exception ES");
     EXPECT_THAT(late.log[0].LogTime, testing::MatchesRegex("(30-04|01-05)-2026 ..:..:00"));
     EXPECT_FALSE(run.crashes.getLogDetails("", "", LogLevel::Log));
 }
@@ -100,7 +109,11 @@ TEST_F(Reports, OnlyAnExceptionMakesOneAndItTellsOfThePlayerIfThereIsOne) {
 TEST_F(Reports, AStackIsCutAtTwoThousandUnitsAndNeverInsideACharacter) {
     Session run(folder);
     const std::string start(1998, 'x'), cat = "\xF0\x9F\x90\x88";
-    for (auto [end, kept] : {std::pair<std::string, std::string>("xx", "xx"), {"xxx", "xx"}, {"яяя", "яя"}, {cat + "x", cat}, {"x" + cat, "x"}}) {
+    for (auto [end, kept] : {std::pair<std::string, std::string>("xx", "xx"),
+                             {"xxx", "xx"},
+                             {"яяя", "яя"},
+                             {cat + "x", cat},
+                             {"x" + cat, "x"}}) {
         run.crashes.reportException("boom", start + end);
         EXPECT_EQ(lastReport().stack, start + kept) << end;
     }
@@ -121,7 +134,8 @@ TEST_F(Reports, OtherThreadsMayThrowAndCheckWhileTheGameSends) {
         run.world.step(1 / 60.f);
     }
     run.play("");
-    EXPECT_THAT(lines("analytics.jsonl"), AllOf(testing::SizeIs(events + 2), testing::Each(testing::MatchesRegex("\\{\"time[^\n]*\\}"))));
+    EXPECT_THAT(lines("analytics.jsonl"),
+                AllOf(testing::SizeIs(events + 2), testing::Each(testing::MatchesRegex("\\{\"time[^\n]*\\}"))));
     EXPECT_THAT(lastReport().reason, HasSubstr("on a worker"));
 }
 
@@ -135,8 +149,9 @@ TEST_F(Reports, ALostLineStopsNothing) {
 }
 
 TEST_F(Reports, TheCrashTestLeavesItsReport) {
-    Session run(folder);
-    EXPECT_DEATH(run.crashes.throwCrashException(), "");
+    platform::World world;  // a bare one: a process that has threads can't be forked safely
+    world.root().add<platform::Device>(folder);
+    EXPECT_DEATH(world.root().add<PracticeCrashes>(world).crash(), "");
     EXPECT_EQ(lastReport().name, "Crash Test");
 }
 

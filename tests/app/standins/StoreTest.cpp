@@ -21,8 +21,12 @@ struct Shop : Start {
     explicit Shop(const std::filesystem::path& folder) : Start(folder) {
         adapter.onPurchaseFailed.connect(host, [this] { told.push_back("failed"); });
         adapter.onPurchaseCancelled.connect(host, [this] { told.push_back("cancelled"); });
-        adapter.onProductPurchased = [this](const PurchasedProductData& product) { told.push_back("bought " + product.productId); };
-        adapter.onPurchaseVerification = [this](const StoreTransaction& transaction, const VerificationData&) { verified.push_back(transaction); };
+        adapter.onProductPurchased = [this](const PurchasedProductData& product) {
+            told.push_back("bought " + product.productId);
+        };
+        adapter.onPurchaseVerification = [this](const StoreTransaction& transaction, const VerificationData&) {
+            verified.push_back(transaction);
+        };
         adapter.initializePurchasesManager(true, {{{"gemwend.coins.1"}, {"gemwend.coins.2"}, {"gemwend.moon"}}});
         play("");
     }
@@ -142,8 +146,8 @@ TEST_F(Store, AnUnreadableFileIsKeptAndCountsAsEmpty) {
 TEST_F(Store, FaultyFaultsAreRefusedWithFileAndField) {
     for (auto [faults, field] : {std::pair(R"({"store": "Burns"})", "store"), {R"({"vidoe": "Invalid"})", "vidoe"}}) {
         write("faults.json", faults);
-        EXPECT_THAT([&] { Start start(folder); },
-                    testing::ThrowsMessage<platform::DataError>(testing::AllOf(HasSubstr("faults.json"), HasSubstr(field))));
+        EXPECT_THAT([&] { Start start(folder); }, testing::ThrowsMessage<platform::DataError>(
+                                                      testing::AllOf(HasSubstr("faults.json"), HasSubstr(field))));
     }
 }
 

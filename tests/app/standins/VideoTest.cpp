@@ -13,8 +13,11 @@ struct Cinema : Start {
 
     explicit Cinema(const std::filesystem::path& folder) : Start(folder) {
         ads.initialize({});
-        for (auto [event, word] : {std::pair(&ads.adRequested, "requested "), {&ads.adWillDisplay, "will "}, {&ads.adDidDisplay, "did "},
-                                   {&ads.adClicked, "clicked "}, {&ads.adClosed, "closed "}})
+        for (auto [event, word] : {std::pair(&ads.adRequested, "requested "),
+                                   {&ads.adWillDisplay, "will "},
+                                   {&ads.adDidDisplay, "did "},
+                                   {&ads.adClicked, "clicked "},
+                                   {&ads.adClosed, "closed "}})
             event->connect(host, [this, word = word] { told += word; });
         ads.rewardVideoValidated.connect(host, [this](bool isValid) { told += isValid ? "valid " : "invalid "; });
         ads.adAvailable.connect(host, [this](const std::string&, const std::string& tag) { told += tag + " "; });
@@ -57,7 +60,8 @@ TEST_F(Video, OneThatIsNotReadyAndAdsOfOtherTypesRaiseNothing) {
     cinema.play("wait 60");
     cinema.ads.showRewardedVideo();
     VideoSdk& sdk = cinema.outside.video;
-    for (auto* event : {&sdk.adAvailable, &sdk.adWillDisplay, &sdk.adDidDisplay, &sdk.adClicked, &sdk.adClosed}) event->raise({"BANNER", "top"});
+    for (auto* event : {&sdk.adAvailable, &sdk.adWillDisplay, &sdk.adDidDisplay, &sdk.adClicked, &sdk.adClosed})
+        event->raise({"BANNER", "top"});
     cinema.play("expect no VideoSheet");
     EXPECT_EQ(cinema.told, "requested ");
 }

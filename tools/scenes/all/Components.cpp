@@ -1,7 +1,7 @@
 #include "tools/scenes/all/Components.h"
 
-#include "app/standins/StandIns.h"
 #include "app/setup/Components.h"
+#include "app/standins/StandIns.h"
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "tools/scenes/gallery/Gallery.h"

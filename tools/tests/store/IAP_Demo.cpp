@@ -23,7 +23,8 @@ void IAP_Demo::started() {
         log("Available products:");
         _isLoaded = true;
     });
-    _adapter->onProductPurchased = platform::tiedTo(*this, [this](const app::PurchasedProductData& product) { log("On purchased: " + product.productId); });
+    _adapter->onProductPurchased = platform::tiedTo(
+        *this, [this](const app::PurchasedProductData& product) { log("On purchased: " + product.productId); });
 }
 
 void IAP_Demo::uiStart() {

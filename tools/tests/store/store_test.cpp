@@ -16,10 +16,11 @@ struct StoreHost : platform::Component {
 }  // namespace
 
 int main(int argc, char** argv) {
-    return platform::Program::start({"gemwend-store-test", "Gemwend: store test"}, argc, argv, [](platform::Program& program) {
-        platform::World& world = program.world();
-        program.scenes().know<tools::IAP_Demo>();
-        auto& host = world.root().addChild("Store").add<StoreHost>(app::makeStandIns(world).store);
-        tools::IAP_Demo::open(world, &host.adapter);
-    });
+    return platform::Program::start(
+        {"gemwend-store-test", "Gemwend: store test"}, argc, argv, [](platform::Program& program) {
+            platform::World& world = program.world();
+            program.scenes().know<tools::IAP_Demo>();
+            auto& host = world.root().addChild("Store").add<StoreHost>(app::makeStandIns(world).store);
+            tools::IAP_Demo::open(world, &host.adapter);
+        });
 }

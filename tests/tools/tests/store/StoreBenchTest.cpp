@@ -14,7 +14,9 @@ TEST(StoreBench, WritesWhatTheAdapterTells) {
 
     app::IAPAdapter adapter(world.root().add<platform::Component>(), app::makeStandIns(world).store);
     tools::IAP_Demo::open(world, &adapter);
-    ASSERT_EQ(program->play("tap Start \n wait for Messages \"IAPManager OnProductListLoadet\" \n tap Reload \n wait for no Line \n wait 2"), "");
+    ASSERT_EQ(program->play("tap Start \n wait for Messages \"IAPManager OnProductListLoadet\" \n tap Reload \n wait "
+                            "for no Line \n wait 2"),
+              "");
     adapter.emulateValidationFromServer = true;
     adapter.buy("gemwend.coins.1");
     ASSERT_EQ(program->play("expect Messages \"On purchased: gemwend.coins.1\" \n tap Reload"), "");
