@@ -86,10 +86,12 @@ std::vector<PVector2> blankCells(const LevelConfig& level, const BoardLayout& la
     auto isFixed = [](const ElementConfig* design) {
         return design && design->preset && !design->properties.back().falling;
     };
-    for (int index : layout.getInputTiles())
+    for (int index : layout.getInputTiles()) {
+        if (layout[index].fallsTo() < 0) continue;  // without a way on, an input lets nothing in
         for (; index >= 0 && !isFed[std::size_t(index)] && !layout[index].isHidden() && !isFixed(designAt(index));
              index = layout[index].fallsTo())
             isFed[std::size_t(index)] = true;
+    }
 
     std::vector<PVector2> blank, unnamed;
     for (int index = 0; index < layout.size(); ++index) {

@@ -24,6 +24,17 @@ std::optional<GTileLink> GTile::link(Direction direction) const {
     return link && link->tile >= 0 ? std::optional(GTileLink::of(*link, direction)) : std::nullopt;
 }
 
+std::optional<int> GTile::portalNumber(bool isIn) const {
+    int number = 0;
+    for (int entrance = 0; entrance < _layout->size(); ++entrance)
+        for (const TileLink& link : (*_layout)[entrance].links) {
+            if (!link.present || link.type != TypeLink::PORTAL_IN) continue;
+            if ((isIn ? entrance : link.linkPortal) == _id) return number;
+            ++number;
+        }
+    return std::nullopt;
+}
+
 bool GTile::hasTile(Direction direction) const {
     std::optional<GTileLink> to = link(direction);
     return to && !(*_layout)[to->tile].isHidden();

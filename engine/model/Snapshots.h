@@ -69,6 +69,8 @@ public:
     bool isEmptyInner() const { return tile().isInside; }
 
     std::optional<GTileLink> link(Direction direction) const;
+    // Entrance and exit of a portal share a number: that of the entrance among the board's, row by row from 0.
+    std::optional<int> portalNumber(bool isIn) const;
     // Whether a link leads to a cell of the playing field; the eight named queries are directions 0 to 7.
     bool hasTile(Direction direction) const;
     bool hasTileLeft() const { return hasTile(Direction::DIR_0); }

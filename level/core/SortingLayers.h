@@ -13,8 +13,10 @@ inline constexpr float tileCell = -1;
 inline constexpr float tileMasker = -1.5f;
 inline constexpr float tileBase = -2;
 inline constexpr float tilePortal = -2;
+inline constexpr float tileBaseRim = -4.5f;  // in front of elements at rest
 inline constexpr float tileHighlight = -5;
 inline constexpr float tileBottomArrow = -15;
+inline constexpr float tilePortalSign = -15;
 
 // parts of an element
 inline constexpr float vfxBBoosterEffect = -3;

@@ -36,8 +36,11 @@ void LevelAssets::created() {
         _stoppers[layers] = sprite("hindrance_stopper_" + number);
         _freezes[layers] = sprite("hindrance_freeze_" + number);
         _bases[layers] = sprite("tile_base_" + number);
+        _baseRims[layers] = sprite("tile_base_rim_" + number);
         _grabs[layers] = sprite("gem_grab_" + number);
     }
+    for (std::size_t sign = 0; sign < _portalSigns.size(); ++sign)
+        _portalSigns[sign] = sprite("portal_sign_" + std::to_string(sign + 1));
     _stones[0] = _stones[1];
     _stoppers[0] = _stoppers[1];
     _grabs[0] = sprite("gem_grab");

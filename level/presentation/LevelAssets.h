@@ -20,6 +20,10 @@ public:
     const platform::Picture* elementSprite(int color, engine::TypePower power,
                                            const engine::GEProperty& property) const;
     const platform::Picture* tileBaseSprite(int layers) const { return layered(_bases, layers); }
+    const platform::Picture* tileBaseRimSprite(int layers) const { return layered(_baseRims, layers); }
+    const platform::Picture* portalSignSprite(int number) const {
+        return _portalSigns[std::size_t(number) % _portalSigns.size()];
+    }
     const platform::Picture* tileCellSprite() const { return _cell; }
     const platform::Picture* tileBottomArrowSprite() const { return _bottomArrow; }
     const platform::Picture* highlightSprite() const { return _highlight; }
@@ -45,7 +49,8 @@ private:
     }
 
     std::array<Sprites, 5> _gems{};  // by their power
-    Sprites _stones{}, _stoppers{}, _freezes{}, _bases{};
+    Sprites _stones{}, _stoppers{}, _freezes{}, _bases{}, _baseRims{};
+    std::array<const platform::Picture*, 9> _portalSigns{};
     std::array<const platform::Picture*, 4> _grabs{};
     const platform::Picture* _lock = nullptr;
     const platform::Picture* _plague = nullptr;

@@ -31,17 +31,22 @@ void TileViewProviderService::createView(const engine::GTile& tile, bool isBotto
     setPart(*view, view->masker, _actors.create<MeshActor>("level/tile_masker", false), SortingLayers::tileMasker);
     for (int direction = 0; direction < 8; ++direction)
         if (const auto link = tile.link(engine::Direction(direction)); link && isPortal(link->type))
-            setViewPortal(*view, link->type == TypeLink::PORTAL_IN);
+            setViewPortal(*view, tile, link->type == TypeLink::PORTAL_IN);
 }
 
-void TileViewProviderService::setViewPortal(TileView& view, bool isIn) {
+void TileViewProviderService::setViewPortal(TileView& view, const engine::GTile& tile, bool isIn) {
+    constexpr float shift = 0.6f;  // to the edge where the element goes in or comes out
+    const float edge = isIn ? -shift : shift;
+    setPart(view, view.portalSign, makeSprite(_assets.portalSignSprite(tile.portalNumber(isIn).value_or(0))),
+            SortingLayers::tilePortalSign);
+    if (view.portalSign) view.portalSign->object().setPosition(Vec3(0, edge, SortingLayers::tilePortalSign));
+
     EffectActor* portal = _actors.create<EffectActor>("level/portal_funnel");
     setPart(view, view.portal, portal, SortingLayers::tilePortal);
     if (!portal) return;
-    constexpr float shift = 0.6f;  // to the edge where the element goes in or comes out
     portal->setColor(_assets.portalColor(isIn));
     portal->setDirection(isIn ? 0 : 180);
-    if (portal->transformVFX) portal->transformVFX->setPosition(Vec3(0, isIn ? -shift : shift));
+    if (portal->transformVFX) portal->transformVFX->setPosition(Vec3(0, edge));
     portal->play();
 }
 
@@ -53,6 +58,12 @@ TileView* TileViewProviderService::view(engine::PVector2 cell) const {
 
 void TileViewProviderService::setViewBase(TileView& view, int layers) {
     setPart(view, view.base, makeSprite(_assets.tileBaseSprite(layers)), SortingLayers::tileBase);
+    setPart(view, view.baseRim, makeSprite(_assets.tileBaseRimSprite(layers)), SortingLayers::tileBaseRim);
+}
+
+void TileViewProviderService::removeViewBase(TileView& view) {
+    removePart(view.base);
+    removePart(view.baseRim);
 }
 
 void TileViewProviderService::setViewHighlight(TileView& view, HighlightType highlight) {

@@ -42,11 +42,11 @@ public:
     TileView* view(engine::PVector2 cell) const;  // absent where there is no tile
 
     void setViewBase(TileView& view, int layers);  // its floor
-    void removeViewBase(TileView& view) { removePart(view.base); }
+    void removeViewBase(TileView& view);
     void setViewHighlight(TileView& view, HighlightType highlight);
 
 private:
-    void setViewPortal(TileView& view, bool isIn);
+    void setViewPortal(TileView& view, const engine::GTile& tile, bool isIn);
 };
 
 class ElementViewProviderService : public ViewProvider {

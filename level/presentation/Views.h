@@ -8,17 +8,23 @@ namespace level {
 class TileView : public GameActor {
 public:
     SpriteActor* cell = nullptr;
-    SpriteActor* base = nullptr;  // the floor
+    SpriteActor* base = nullptr;     // the floor
+    SpriteActor* baseRim = nullptr;  // what is seen of it in front of jewels, ice and locks
     SpriteActor* highlight = nullptr;
     SpriteActor* bottomArrow = nullptr;
     EffectActor* portal = nullptr;
-    MeshActor* masker = nullptr;  // darkens the tile while it is switched on
+    SpriteActor* portalSign = nullptr;  // the same at both ends of a portal
+    MeshActor* masker = nullptr;        // darkens the tile while it is switched on
 
     // Unlike an element, a masked tile is a darkened one.
     void setMask(bool isMasked) override {
         if (masker) masker->object().setActive(isMasked);
     }
-    void clear() override { cell = base = highlight = bottomArrow = nullptr, portal = nullptr, masker = nullptr; }
+    void clear() override {
+        cell = base = baseRim = highlight = bottomArrow = portalSign = nullptr;
+        portal = nullptr;
+        masker = nullptr;
+    }
 };
 const platform::Type& typeOf(const TileView*);
 

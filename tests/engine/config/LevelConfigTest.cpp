@@ -3,6 +3,7 @@
 
 #include "engine/config/LevelCheck.h"
 #include "engine/config/LevelConfig.h"
+#include "engine/model/Snapshots.h"
 #include "platform/data/Json.h"
 #include "tools/levels/text/LevelText.h"
 
@@ -88,6 +89,13 @@ TEST(LevelConfig, LinksPortalsWithTheirExits) {
     EXPECT_EQ(layout[4].links[3].linkPortal, 5);
     EXPECT_EQ(layout[5].links[1].type, TypeLink::PORTAL_OUT);
     EXPECT_EQ(layout[5].links[1].tile, 2);
+
+    auto numberAt = [shared = std::make_shared<const BoardLayout>(layout)](int tile, bool isIn) {
+        return GTile(shared, tile).portalNumber(isIn).value_or(-1);
+    };
+    EXPECT_THAT(
+        (std::array{numberAt(4, true), numberAt(5, false), numberAt(6, true), numberAt(1, false), numberAt(1, true)}),
+        ElementsAre(0, 0, 1, 1, -1));
 }
 
 TEST(LevelConfig, SwitchesOffLinksIntoHoles) {
@@ -277,6 +285,7 @@ TEST(LevelConfig, RefusesASeedThatDoesNotFillItsBoard) {
               "seedConfig.primaryField: it leaves (1, 1) without a colour");
     EXPECT_EQ(faultOf({top, left, right, jewel(at(0, 1), 4)}), "seedConfig.primaryField[3].position: (0, 1) is a hole");
     EXPECT_EQ(faultOf({top, jewel(at(0, 0), 2), right}), "") << "the preset jewel falls into the cell without a record";
+    EXPECT_EQ(faultOf({top, left}), "") << "nothing enters at an input in the last row";
     EXPECT_EQ(faultOf({top}, 0), "") << "the gaps of a seed without an id are filled when it is loaded";
 }
 

@@ -20,7 +20,7 @@ TEST_F(DisturbedLevels, ArePlayedToTheirEnd) {
                          .frame = [&] { _program->world().step(1.f / 60); },
                          .elements = countElements,
                          .actors = [&] { return int(_controller->actors().inUse()); }});
-    for (int level = 1; level <= 20; ++level) {
+    for (int level = 3; level <= 60; level += 3) {  // level_soak takes them all
         run.disturb(level, 500);
         run.play(level);
     }

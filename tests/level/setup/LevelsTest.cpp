@@ -78,6 +78,9 @@ protected:
             const platform::Picture* seen = tile.base ? tile.base->spriteRenderer().picture : nullptr;
             EXPECT_EQ(seen, _controller->assets->tileBaseSprite(floor ? floor->numberLayer : 0))
                 << "floor of " << cell->text();
+            EXPECT_EQ(tile.baseRim ? tile.baseRim->spriteRenderer().picture : nullptr,
+                      _controller->assets->tileBaseRimSprite(floor ? floor->numberLayer : 0))
+                << "rim of " << cell->text();
         });
     }
     std::string where(const GElement& element) {
@@ -123,7 +126,7 @@ protected:
 
 TEST_F(Levels, ShowWhatIsThereAndLeaveNothingBehind) {
     const std::size_t before = objects(_program->world().root());
-    for (int level = 1; level <= 20; ++level) {
+    for (int level = 1; level <= 60; level += 3) {  // these have every kind of piece between them
         play(level);
         if (HasFailure()) FAIL() << "in level " << level;
         game().release();

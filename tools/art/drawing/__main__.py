@@ -10,6 +10,7 @@ import backdrops
 import board
 import frames
 import friends
+import ground
 import icons
 import jewels
 import level_map
@@ -31,7 +32,7 @@ def write(folder, ending, drawn):
         one.write(file)
 
 
-for module in (jewels, pieces, board, sparks, powerups, frames, scenery):
+for module in (jewels, pieces, ground, board, sparks, powerups, frames, scenery):
     write(ASSETS / "pictures/level", ".svg", module.pictures())
 write(ASSETS / "meshes/level", ".json", board.meshes())
 write(ASSETS / "pictures/friends", ".svg", friends.pictures())

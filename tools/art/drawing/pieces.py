@@ -393,44 +393,6 @@ def owlet():
     return picture
 
 
-def floor(layers):
-    """Tiles of cream that cover a cell's ground. The jewel hides the middle, so the corners tell how many they are."""
-    picture = Picture()
-    dark, low, base, light = "#a0622f", "#e3a961", "#f6cf92", "#ffeccb"
-    drop = {1: 0, 2: 5, 3: 9}[layers]
-
-    def slab(inset, move, radius=13):
-        return scaled(
-            whole(
-                rounded(
-                    [(inset, inset), (128 - inset, inset), (128 - inset, 128 - inset), (inset, 128 - inset)], radius
-                )
-            ),
-            1,
-            move=(0, move),
-        )
-
-    picture.path(slab(4, 0), dark)
-    if layers == 1:
-        picture.path(slab(7, 0), picture.linear([mix(base, light, 0.5), base], (10, 10), (118, 118)))
-        picture.path(slab(16, 0, 9), stroke=low, width=5)
-    if layers == 2:
-        picture.path(slab(6.5, 0), low)
-        picture.path(along(slab(7, -2)), picture.linear([light, base], (10, 10), (118, 118)))
-        for x, y in ((20, 18), (108, 18), (20, 104), (108, 104)):
-            picture.path(
-                polygon([(x - 9, y), (x, y - 9), (x + 9, y), (x, y + 9)]), "#ef7f6b", stroke="#b84a4a", width=3
-            )
-    if layers == 3:
-        picture.path(slab(6.5, 0), "#c9792f")
-        picture.path(slab(7, -3), picture.linear(["#ffe27a", "#ffb92e", "#ea8a1c"], (10, 10), (118, 118)))
-        picture.path(slab(17, -3, 9), picture.linear([light, base], (10, 10), (118, 118)), stroke="#b8661f", width=3)
-        for x, y in ((20, 17), (108, 17), (20, 105), (108, 105)):
-            picture.circle((x, y), 12, "#7fd8ff", stroke="#2a5f9a", width=4)
-            picture.circle((x - 3, y - 3), 3.6, "#ffffff")
-    return picture
-
-
 def cell():
     """The hollow that a piece lies in."""
     picture = Picture()
@@ -464,7 +426,6 @@ def pictures():
         yield f"hindrance_stone_{layers}", stone(layers)
         yield f"hindrance_stopper_{layers}", stopper(layers)
         yield f"hindrance_freeze_{layers}", ice(layers)
-        yield f"tile_base_{layers}", floor(layers)
     yield "hindrance_lock", lock()
     yield "hindrance_plague", plague()
     yield "gem_special", mossbeard()

@@ -34,6 +34,15 @@ double worth(const PlayState& state) {
            0.003 * boosters * hope + 1e-6 * state.target.score();
 }
 
+// The refill follows from the board, so a bot that saw every move would play one and the same game from a seed. Like a
+// player it overlooks some: one in four.
+std::vector<StepMatch> noticed(const std::vector<StepMatch>& moves, platform::Rng& rng) {
+    std::vector<StepMatch> seen;
+    for (const StepMatch& move : moves)
+        if (rng.below(4) > 0) seen.push_back(move);
+    return seen.empty() ? moves : seen;
+}
+
 }  // namespace
 
 void settle(CoreLoop& loop) {
@@ -68,10 +77,8 @@ LevelPlayer::LevelPlayer(const platform::Resources& resources)
 }
 
 PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
-    std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 0);
+    std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 1);
     if (!level) throw platform::DataError("there is no level " + std::to_string(numberLevel));
-    level->seedConfig.id = 0;
-    level->emptyStartField();
     platform::Rng rng(seed);
     _core.setSeed(seed);
     _configurator.loadLevelConfig(std::move(*level), false);
@@ -90,7 +97,7 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
             }
             continue;
         }
-        _loop.input(bot == Bot::Careful ? best(moves, 1).cells
+        _loop.input(bot == Bot::Careful ? best(noticed(moves, rng), 1).cells
                                         : moves[std::size_t(rng.below(int(moves.size())))].cells());
         ++played.moves;
     }

@@ -35,7 +35,8 @@ class LevelPlayer {
 public:
     explicit LevelPlayer(const platform::Resources& resources);
 
-    // Plays a packaged level to its end, from a fresh start field. The same seed gives the same play.
+    // Plays a packaged level to its end, from the start field with which the game opens it. The same seed gives the
+    // same play.
     PlayedLevel play(int numberLevel, std::uint64_t seed, Bot bot);
 
 private:

@@ -35,6 +35,9 @@ constexpr GoalKind goalKinds[] = {
     {"stopper", TypeTarget::RECIPE, TypeTrSetting::ELEMENT, TypeElement::STOPPER},
     {"moss", TypeTarget::RECIPE, TypeTrSetting::ELEMENT, TypeElement::MOSSBEARDS},
     {"collect", TypeTarget::RECIPE_SPECIAL, TypeTrSetting::ELEMENT, TypeElement::GRAB},
+    {"snail", TypeTarget::RECIPE_SPECIAL, TypeTrSetting::ELEMENT, TypeElement::GRAB_1},
+    {"toadstool", TypeTarget::RECIPE_SPECIAL, TypeTrSetting::ELEMENT, TypeElement::GRAB_2},
+    {"owlet", TypeTarget::RECIPE_SPECIAL, TypeTrSetting::ELEMENT, TypeElement::GRAB_3},
 };
 
 // The words of a line and what they mean. All errors are platform::DataErrors without a place.
@@ -105,12 +108,12 @@ void readGoal(const Line& line, Target& target) {
         setting.component =
             TrComponent{.colorCmp = Line::colorOf(name), .typeElement = kind.element, .color = Line::colorOf(name)};
     if (setting.needToCollected == 0) {
-        bool isOnBoard = kind.element != TypeElement::NO_TYPE && kind.element != TypeElement::JEWEL &&
-                         kind.element != TypeElement::GRAB;
+        bool isOnBoard =
+            kind.element != TypeElement::NO_TYPE && kind.element != TypeElement::JEWEL && !isCollectable(kind.element);
         if (!isOnBoard) throw platform::DataError("how many?");
         setting.optional = kind.element == TypeElement::MOSSBEARDS;  // counted for show
     }
-    if (line.size() > 3 && kind.element == TypeElement::GRAB && line.words()[3] == "after") {
+    if (line.size() > 3 && isCollectable(kind.element) && line.words()[3] == "after") {
         auto& steps = setting.component->stepsEjection.emplace();
         for (std::size_t i = 4; i < line.size(); ++i) {
             if (steps.full() || line.number(i) > 999) throw platform::DataError("this is too much");
@@ -120,6 +123,7 @@ void readGoal(const Line& line, Target& target) {
 
     if (target.type != TypeTarget::NONE && target.type != kind.target)
         throw platform::DataError("this goal can't stand beside the one before it");
+    if (target.type == TypeTarget::RECIPE_SPECIAL) throw platform::DataError("a level has one kind of collectable");
     if (target.configuration.full()) throw platform::DataError("these are too many goals");
     target.type = kind.target;
     target.configuration.push_back(setting);
@@ -226,6 +230,9 @@ void addElement(LevelConfig& level, const DrawnCell& drawn, PVector2 cell, platf
     ElementConfig design{.color = drawn.color, .power = drawn.power, .position = cell};
     design.properties.push_back(
         layerOf(drawn.kind == TypeElement::NO_TYPE ? TypeElement::JEWEL : drawn.kind, drawn.hits));
+    if (const Target& target = level.levelTarget;
+        isCollectable(drawn.kind) && target.type == TypeTarget::RECIPE_SPECIAL)
+        design.properties[0].typeElement = target.configuration.back().component->typeElement;
     if (drawn.covers) {
         design.properties.push_back(layerOf(drawn.cover, drawn.covers));
         // Only bare jewels get a colour when the level starts.

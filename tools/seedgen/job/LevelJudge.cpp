@@ -46,7 +46,11 @@ LevelJudge::LevelJudge(const platform::Resources& resources, StackThread& stackT
       _seedsPerLevel(seedsPerLevel) {
     _stackThread.callbackFin = [this](JudgedSeed judged) { take(std::move(judged)); };
     _stackThread.callbackFinStack = [this] {
-        choose();
+        try {
+            choose();
+        } catch (const std::exception& error) {
+            return fail(error.what());
+        }
         ++_at;
         judge();
     };

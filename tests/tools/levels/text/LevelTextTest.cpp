@@ -1,6 +1,8 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
+#include <utility>
 
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Json.h"
@@ -70,6 +72,12 @@ TEST(LevelText, CollectablesEnterAtTheTopAndLeaveAtTheBottom) {
     EXPECT_THAT(level.paletteConfig.getArrayColors(), ElementsAre(1, 2, 3, 4, 5, 6)) << "all but moss unless said";
 }
 
+TEST(LevelText, ADrawnCollectableIsOfTheKindThatTheGoalAsksFor) {
+    const LevelConfig level = readLevelText("goal toadstool 2 after 4\nboard\nc .\n. .", 1, "");
+    EXPECT_TRUE(level.levelTarget.findSettingByArgs(0, TypeElement::GRAB_2));
+    EXPECT_EQ(level.levelDesign[0].properties[0].typeElement, TypeElement::GRAB_2);
+}
+
 TEST(LevelText, FillsWhatNothingCanFallInto) {
     LevelConfig level = readLevelText("board\n. . .\ns s s\n. G .\n. . .", 1, "");
     std::vector<PVector2> standing;
@@ -92,6 +100,7 @@ TEST(LevelText, NamesTheLineOfAMistake) {
              {"goal blue", "x:1: how many?"},
              {"goal collect 2 after 1000", "x:1: this is too much"},
              {"goal score 5\ngoal blue 5", "x:2: this goal can't stand beside the one before it"},
+             {"goal snail 2\ngoal owlet 2", "x:2: a level has one kind of collectable"},
              {"board\n. .\n. ? .", "x:3: `?`: nothing is drawn like this"},
              {"board\n. .\n.", "x:3: this row has 1 cells, the first has 2"},
              {"board\n((B)", "x:2: `((B)`: the cover is not closed"},
@@ -157,7 +166,28 @@ TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {
         EXPECT_EQ(assets.text(folder + "/target"), platform::toJson(level.levelTarget) + '\n');
         for (const Fault& fault : checkLevel(level)) ADD_FAILURE() << name << ": " << fault.field << ": " << fault.text;
     }
-    EXPECT_GE(levels, 20);
+    EXPECT_EQ(levels, 60) << "the map has six pages of ten";
+}
+
+TEST(LevelText, TheDrawnLevelsFitTheScreenAndNeighboursAskForDifferentThings) {
+    platform::Resources assets(platform::assetsFolder());
+    std::set<std::pair<TypeTarget, TypeElement>> before;
+    for (int number = 1; assets.has("levels/" + std::to_string(number)); ++number) {
+        const std::string name = "levels/" + std::to_string(number);
+        const LevelConfig level = readLevelText(*assets.text(name), number, name);
+        const Target& target = level.levelTarget;
+        EXPECT_LE(std::max(level.sizeField.i, level.sizeField.j), 9) << name;
+        EXPECT_LE(std::ranges::count(target.configuration, false, &TrSetting::optional), 3) << name;
+
+        const auto neighbour = std::exchange(before, {});
+        for (const TrSetting& goal : target.configuration) {
+            if (goal.optional) continue;
+            const bool isRecipe = target.type == TypeTarget::RECIPE;
+            const std::pair kind{target.type, isRecipe ? goal.component->typeElement : TypeElement::NO_TYPE};
+            EXPECT_FALSE(number > 20 && neighbour.contains(kind)) << name;
+            before.insert(kind);
+        }
+    }
 }
 
 }  // namespace

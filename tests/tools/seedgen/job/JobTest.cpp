@@ -254,6 +254,7 @@ TEST(PackagedSeeds, StandOnTheBoard) {
             std::size_t elements = 0;
             for (int cell = 0; cell < board.size(); ++cell) elements += board[cell].hasElement();
             EXPECT_EQ(elements, seed.primaryField.size());
+            EXPECT_EQ(int(elements), config.description.numberTiles) << "a cell is empty";
             for (const ElementConfig& design : seed.primaryField) {
                 if (design.preset) continue;  // it falls before the others are there
                 const Element* element = board.findElement(*design.position);

@@ -70,7 +70,7 @@ TEST_F(PackagedLevels, SoAnyOtherLevel) {
     EXPECT_GT(played, 100);
     // Start positions and stars were chosen by playing. Whoever changes the game on purpose chooses them anew
     // (docs/seedgen.md) and writes down the new sum.
-    EXPECT_EQ(scores, 80803810) << "the same moves make another game than before";
+    EXPECT_EQ(scores, 94804170) << "the same moves make another game than before";
 }
 
 // Nothing goes off by itself, and the player has something to do.

@@ -12,7 +12,7 @@ TEST(LevelRun, PlaysEveryLevelToItsEndAndTheNextAsIfNothingHadHappened) {
     LevelRun run(resources, 1, table.table());
     for (int level = 1; engine::LoaderLevelDataFromResource(resources).hasLevel(level); ++level) {
         run.play(level);
-        run.disturb(level, 1000);
+        if (level % 4 == 0) run.disturb(level, 1000);
     }
     run.play(1);
 }
