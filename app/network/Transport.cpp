@@ -66,8 +66,9 @@ void Transport::classify(const std::string& text, const ReplyHandler<std::string
     logServer("RESPONSE ERROR : " + platform::toJson(error));
     if (error.id != ResponseStatus::ServerOnMaintenance) return handler.fail(error.id);
 
+    const platform::Handle<Transport> self(this);
     if (handler.onMaintenance) handler.onMaintenance();
-    _serverOnMaintenanceSignal.dispatch(true);
+    if (self) _serverOnMaintenanceSignal.dispatch(true);
 }
 
 void logServer(std::string_view line) { framework::DebugUtils::log(line, framework::DebugGroup::Server); }

@@ -27,13 +27,11 @@ struct ReplyHandler {
 
 // Carries forms to the game server and texts back, any number side by side, and tells its errors from its replies.
 // Nothing is ever sent twice. The network service owns it. Main thread only.
-class Transport {
+class Transport : public platform::Tracked {
 public:
     Transport(platform::Network& network, framework::Signal<bool>& serverOnMaintenanceSignal)
         : _network(network), _serverOnMaintenanceSignal(serverOnMaintenanceSignal) {}
     ~Transport() { cancelAll(); }
-    Transport(const Transport&) = delete;
-    Transport& operator=(const Transport&) = delete;
 
     void sendRequest(const std::string& url, const platform::HttpForm& form, ReplyHandler<std::string> handler);
     void download(const std::string& url, ReplyHandler<std::string> handler);  // whatever its text says

@@ -1,0 +1,151 @@
+#include "tests/app/commands/Commands.h"
+
+namespace app {
+namespace {
+
+// A player in the middle of level 5.
+class Offline : public Commands {
+protected:
+    Offline() {
+        logIn();
+        winUpTo(4);
+    }
+
+    void record(std::initializer_list<const char*> codes) {
+        for (const char* code : codes) app().offlineService.tryAddOfflineCommandResult({1, code});
+    }
+    std::string startLevel(int level) { return run(&Do::startLevelCommand, level, std::vector<int>()); }
+};
+
+TEST_F(Offline, AWinThatLostItsConnectionGoesOutBeforeTheNextStart) {
+    line.cut("level/record");
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "complete");
+    EXPECT_TRUE(isOffline());
+    EXPECT_THAT(buffer(), ElementsAre("iP1P5P3P870"));
+    line.takeRequests();
+
+    goOnline();
+    EXPECT_EQ(startLevel(6), "complete");
+    const auto sent = line.takeRequests();
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_THAT(sent[0].form, testing::EndsWith("level_id=5&stars=3&score=870&moves=0&completion_state=1"));
+    EXPECT_EQ(sent[1].operation, "level/start/6");
+    EXPECT_EQ(platform::readFile(folder / "Data/BufferData_0.json"), "[]");
+}
+
+TEST_F(Offline, OnlyWinsAndTutorialsAreSentAgainAndCommandsWaitInTheirOrder) {
+    record({"aP5P2", "gP5", "iP2P5P0P0", "hP1001", "", "iP1P5", "gPx", "gP5P", "gP99999999999", "cP16", "iP1P5P3P870", "gP5", "fP3"});
+    commands().checkLevel(6, hear("first"), hearFailure());
+    commands().pingServer([&](std::int64_t) { heard.push_back("second"); });
+    EXPECT_THAT(takeHeard(), ElementsAre("first", "second"));
+    EXPECT_THAT(line.takeOperations(), ElementsAre("tutorial/record", "level/record", "tutorial/record", "level_check", "ping"));
+    EXPECT_THAT(buffer(), IsEmpty());
+    EXPECT_TRUE(player().isHardTutorialCompleted);
+    EXPECT_EQ(app().rewardModel.playerRewardsList.size(), 1u);
+    EXPECT_TRUE(app().offerModel.hasOfferToShow());
+}
+
+TEST_F(Offline, ARecordStaysUntilTheServerHasAnsweredIt) {
+    const struct {
+        std::function<void()> fault;
+        const char* waitingCommand;
+        std::size_t recordsLeft;
+    } cases[] = {
+        {[&] { line.cut("tutorial/record"); }, "fail 0", 2},
+        {[&] { line.cut("level/record", Cut::Reply); }, "fail 0", 1},
+        {[&] { line.answer("level/record", "{}"); }, "fail 0", 1},
+        {[&] { line.answer("tutorial/record", errorReply(3)); }, "complete", 2},
+        {[&] { line.answer("tutorial/record", errorReply(105)); }, "complete", 2},
+        {[&] { line.answer("tutorial/record", errorReply(205)); }, "complete", 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        app().offlineService.clearBuffer();
+        goOnline();
+        record({"gP5", "iP1P5P3P870"});
+        c.fault();
+        EXPECT_EQ(run(&Do::checkLevel, 1), c.waitingCommand);
+        EXPECT_EQ(buffer().size(), c.recordsLeft);
+    }
+}
+
+TEST_F(Offline, ATutorialThatWaitedForAFailedFlushGoesBehindIt) {
+    record({"iP1P5P3P870"});
+    line.cut("level/record");
+    app().playerController.setTutorialCompleted(5);
+    settle();
+    EXPECT_THAT(buffer(), ElementsAre("iP1P5P3P870", "gP5"));
+}
+
+TEST_F(Offline, MaintenanceReportsNothingAndLosesNoWin) {
+    listen(app().serverOnMaintenanceSignal, "maintenance");
+    line.answer("level/record", errorReply(105));
+    EXPECT_EQ(run(&Do::loseLevel, 5, 0), "");
+    EXPECT_THAT(buffer(), IsEmpty());
+
+    line.answer("tutorial/record", errorReply(105));
+    line.answer("level/record", errorReply(105));
+    app().playerController.setTutorialCompleted(5);
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "");
+    EXPECT_THAT(buffer(), ElementsAre("gP5", "iP1P5P3P870"));
+    EXPECT_THAT(takeHeard(), testing::Each("maintenance 1"));
+    EXPECT_FALSE(isOffline());
+}
+
+TEST_F(Offline, TheLoginAfterARestartHoldsWhatWasWon) {
+    record({"gP5", "iP1P5P3P870"});
+    restart();
+    EXPECT_EQ(run(&Do::loadApp), "complete");
+    EXPECT_THAT(line.takeOperations(), ElementsAre("hi"));
+
+    line.cut("level/record");
+    EXPECT_EQ(connectAsGuest(), "fail 0") << "its game state would lack the level";
+    line.takeRequests();
+    goOnline();
+    EXPECT_EQ(connectAsGuest(), "complete");
+    EXPECT_THAT(line.takeOperations(), ElementsAre("login", "level/record", "login"));
+    EXPECT_EQ(player().lastUnlockedLevel, 6);
+    EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(5));
+    EXPECT_EQ(app().rewardModel.playerRewardsList.size(), 1u);
+
+    record({"aP5P2"});
+    restart();
+    EXPECT_EQ(connectAsGuest(), "complete");
+    EXPECT_THAT(line.takeOperations(), ElementsAre("login"));
+}
+
+TEST_F(Offline, HalfASocialLoginDoesNotStopAGuestsFlush) {
+    line.cut("social_friends_register");
+    ASSERT_EQ(connectAsFacebook(), "fail 0");
+    record({"iP1P5P3P870"});
+    goOnline();
+    EXPECT_EQ(startLevel(6), "complete");
+}
+
+TEST_F(Offline, ReleasedCommandsAreFreedAndCallNothing) {
+    const auto captured = std::make_shared<int>();
+    const auto never = [captured](auto&&...) { ADD_FAILURE() << "called after the release"; };
+    line.answer("level_check", errorReply(105));
+    commands().checkLevel(1, never, never);
+    commands().hi([captured](auto&&...) {}, never);
+    settle();
+    EXPECT_EQ(captured.use_count(), 2) << "commands that never report";
+
+    commands().completeLevel(5, 870, 3, 4, never, never);  // under way
+    record({"gP5"});
+    commands().checkLevel(1, never, never);  // waiting
+    context().release();
+    settle();
+    EXPECT_EQ(captured.use_count(), 2);
+}
+
+TEST_F(Offline, AnActionMayEndTheApplication) {
+    listen(app().dailyBonusesLoadedSignal, "loaded");
+    record({"gP5"});
+    commands().getDailyBonuses([&] { context().release(); });
+    commands().checkLevel(1, hear("checked"));
+    EXPECT_THAT(takeHeard(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace app
