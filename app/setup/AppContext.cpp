@@ -3,6 +3,7 @@
 #include <stdexcept>
 #include <string>
 #include <utility>
+
 #include "app/setup/AppScopes.h"
 #include "framework/core/DebugUtils.h"
 #include "level/setup/GameController.h"
@@ -30,6 +31,7 @@ AppContext::~AppContext() = default;
 
 void AppContext::initialize(AppSettings appSettings, const AppSurroundings& surroundings) {
     if (_scopes) throw std::logic_error("the context is initialised already");
+    if (!surroundings.outside) throw std::logic_error("the context needs the outside services");
     DebugUtils::persistentDataPath = world().get<platform::Device>().folder();
     switchLog(appSettings, true);
     log("Context with environment = " + std::string(platform::nameOf(appSettings.buildEnvironment.type)) +
@@ -82,6 +84,14 @@ level::GameController& AppContext::gameController() const {
     if (auto* found = object().find<level::GameController>(platform::Among::All)) return *found;
     throw std::logic_error(object().path() + " has no GameController below it");
 }
+
+CommandInvoker& AppContext::commandInvoker() const { return scopes().commandInvoker; }
+PurchaseService& AppContext::purchaseService() const { return scopes().purchaseService; }
+AdService& AppContext::adService() const { return scopes().adService; }
+AnalyticsService& AppContext::analyticsService() const { return scopes().analyticsService; }
+SocialService& AppContext::socialService() const { return scopes().socialService; }
+CrashService& AppContext::crashService() const { return scopes().crashService; }
+OfferImagesLoader& AppContext::offerImagesLoader() const { return scopes().offerImagesLoader; }
 
 AppScopes& AppContext::scopes() const {
     if (!_scopes) throw std::logic_error("the context is not initialised, or is released");

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+
 #include "app/core/AppContextInject.h"
+#include "app/services/OutsideServices.h"
 #include "app/setup/Screens.h"
 
 namespace level {
@@ -10,12 +12,20 @@ class GameController;
 
 namespace app {
 
+class AdService;
+class AnalyticsService;
 class AppScopes;
+class CommandInvoker;
+class CrashService;
+class OfferImagesLoader;
+class PurchaseService;
+class SocialService;
 
 // What the program hands in. All of it has to outlive the context.
 struct AppSurroundings {
-    Screens* screens = nullptr;              // absent: the application runs without any
-    Notifications* notifications = nullptr;  // absent: the desktop's stand-in
+    Screens* screens = nullptr;                // absent: the application runs without any
+    Notifications* notifications = nullptr;    // absent: the desktop's stand-in
+    const OutsideServices* outside = nullptr;  // has to be there
 };
 
 // Makes everything that the application consists of, starts it in order and ends it. It also tells the back key and the
@@ -27,7 +37,7 @@ public:
 
     platform::Event<> initialized;  // once, some frames after `initialize`: the services have reported
 
-    void initialize(AppSettings appSettings, const AppSurroundings& surroundings = {});
+    void initialize(AppSettings appSettings, const AppSurroundings& surroundings);
     void startContext();  // opens the menu
     void release();
     bool isInitialized() const { return _isInitialized; }
@@ -36,6 +46,13 @@ public:
     AppContextInject& inject() const;
     const AppSettings& appSettings() const { return inject().appModel.settings; }
     level::GameController& gameController() const;  // the one below this object
+    CommandInvoker& commandInvoker() const;
+    PurchaseService& purchaseService() const;
+    AdService& adService() const;
+    AnalyticsService& analyticsService() const;
+    SocialService& socialService() const;
+    CrashService& crashService() const;
+    OfferImagesLoader& offerImagesLoader() const;
 
 protected:
     void update() override;

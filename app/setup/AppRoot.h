@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <utility>
+
 #include "app/setup/AppContext.h"
 
 namespace app {
@@ -11,7 +12,7 @@ namespace app {
 class AppRoot : public platform::Component {
 public:
     // Does nothing before the root's first frame.
-    void initializeContext(AppSettings appSettings, const AppSurroundings& surroundings = {});
+    void initializeContext(AppSettings appSettings, const AppSurroundings& surroundings);
     bool isAppStarted() const { return _isAppStarted; }
 
     // Called just before the menu opens, and just after.

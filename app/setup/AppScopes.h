@@ -1,5 +1,15 @@
 #pragma once
 
+#include <vector>
+
+#include "app/commands/CommandInvoker.h"
+#include "app/commands/PurchaseService.h"
+#include "app/network/NetworkService.h"
+#include "app/services/AdService.h"
+#include "app/services/AnalyticsService.h"
+#include "app/services/CrashService.h"
+#include "app/services/OfferImagesLoader.h"
+#include "app/services/SocialService.h"
 #include "app/setup/AppContext.h"
 
 namespace app {
@@ -13,7 +23,7 @@ public:
     // Signals and models are ready once they are made.
     void initializeControllers();
     void initializeServices();
-    bool areServicesReady() const;
+    bool areServicesReady() const { return _areServicesReady; }
 
     void releaseServices();
     void releaseControllers();
@@ -25,13 +35,26 @@ private:
 
 public:
     AppContextInject inject;
+    NetworkService networkService;
+    CrashService crashService;
+    SocialService socialService;
+    AnalyticsService analyticsService;
+    AdService adService;
+    OfferImagesLoader offerImagesLoader;
+    PurchaseService purchaseService;
+    CommandInvoker commandInvoker;
 
 private:
+    void forwardAdEvents();
+
     void socialRewardClaim(int id) override;
     void tutorialReceiveReward(int id) override;
     void tutorialCompletedRecord(const TutorialLevel& tutorial) override;
     void pingServer(std::function<void(std::int64_t)> onComplete) override;
     void sendTutorialComplete() override;
+
+    std::vector<platform::Connection> _connections;  // between the services
+    bool _areServicesReady = false;
 };
 
 }  // namespace app

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/setup/Components.h"
+#include "app/standins/StandIns.h"
 #include "framework/components/Components.h"
 
 namespace app {
@@ -21,7 +22,11 @@ HeadlessApp::HeadlessApp(const std::filesystem::path& folder, const Options& opt
     step();  // the root's first frame
 }
 
-AppContext& HeadlessApp::start(const AppSurroundings& surroundings) {
+AppContext& HeadlessApp::start(AppSurroundings surroundings) {
+    if (!surroundings.outside) {
+        if (!_standIns) _standIns.emplace(makeStandIns(world()));
+        surroundings.outside = &*_standIns;
+    }
     _root->initializeContext(settings, surroundings);
     for (int frame = 0; !context().isInitialized(); ++frame) {
         if (frame == 60) throw std::runtime_error("the services don't report");

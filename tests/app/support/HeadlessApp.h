@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "app/setup/AppRoot.h"
@@ -27,7 +28,8 @@ public:
 
     // Initialises the context and steps until the state is Menu. The database is still closed: the menu opens it with
     // `clientController.initializeLocalData`.
-    AppContext& start(const AppSurroundings& surroundings = {});
+    // Where the surroundings have no outside services, it takes the desktop's stand-ins.
+    AppContext& start(AppSurroundings surroundings = {});
 
     platform::Program& program() { return *_program; }
     platform::World& world() { return _program->world(); }
@@ -36,11 +38,12 @@ public:
     AppContextInject& app() { return context().inject(); }
 
     void step(int frames = 1);
-    void wait(std::chrono::seconds time);  // in frames of a second each
+    void wait(std::chrono::seconds time);                                                // in frames of a second each
     void skip(std::chrono::milliseconds time) { world().setNow(world().now() + time); }  // the calendar alone
     std::int64_t unixTime();
 
 private:
+    std::optional<OutsideServices> _standIns;
     std::unique_ptr<platform::Program> _program;
     platform::Handle<AppRoot> _root;
 };
