@@ -4,6 +4,7 @@
 #include "app/standins/StandIns.h"
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
+#include "tools/leveltool/desk/Controls.h"
 #include "tools/scenes/gallery/Gallery.h"
 #include "tools/tests/engineview/ScenarioView.h"
 #include "tools/tests/game/LevelDesk.h"
@@ -18,6 +19,7 @@ void knowAll(platform::Scenes& scenes) {
     app::knowApp(scenes);
     app::knowStandIns(scenes);
     ui::knowCharacter(scenes);
+    knowDesk(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);
     scenes.know<IAP_Demo, ScenarioView>();

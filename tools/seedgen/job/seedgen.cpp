@@ -113,11 +113,8 @@ void run(const Settings& settings, tools::JobConsole& console) {
     } else {
         tools::NetworkService* network = nullptr;
         if (!settings.server.empty()) {
-            const std::optional<std::string> text = platform::readFile(settings.server);
-            if (!text) throw platform::DataError(settings.server + " can't be read");
             root.add<platform::Network>();
-            network = &root.add<tools::NetworkService>(
-                platform::fromJson<tools::AdminServer>(*text, {.source = settings.server, .strict = true}));
+            network = &root.add<tools::NetworkService>(tools::AdminServer::read(settings.server));
         }
         play(root.add<tools::TestGenerator>(resources, folder, stackThread, console, network));
     }

@@ -3,6 +3,7 @@
 #include "engine/config/LevelCheck.h"
 #include "platform/data/Base64.h"
 #include "platform/data/Json.h"
+#include "platform/data/Resources.h"
 #include "platform/scene/World.h"
 
 namespace tools {
@@ -10,6 +11,12 @@ namespace tools {
 BOOST_DESCRIBE_STRUCT(AdminServer, (), (url, user, password))
 const platform::Type& typeOf(const AdminServer*) {
     return platform::record<AdminServer>("AdminServer", {{"password", platform::Secret}});
+}
+
+AdminServer AdminServer::read(const std::string& file) {
+    const std::optional<std::string> text = platform::readFile(file);
+    if (!text) throw platform::DataError(file + " can't be read");
+    return platform::fromJson<AdminServer>(*text, {.source = file, .strict = true});
 }
 
 namespace {

@@ -15,6 +15,8 @@ struct AdminServer {
     std::string url;  // of its API, without a slash at the end
     std::string user;
     std::string password;
+
+    static AdminServer read(const std::string& file);  // throws platform::DataError
 };
 
 const platform::Type& typeOf(const AdminServer*);

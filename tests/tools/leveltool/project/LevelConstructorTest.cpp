@@ -1,0 +1,96 @@
+#include "tools/leveltool/project/LevelConstructor.h"
+
+#include "../editors/Editing.h"
+
+namespace tools {
+namespace {
+
+using namespace engine;
+using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+class Files : public Editing {
+protected:
+    LevelConstructor files{creator};
+};
+
+TEST_F(Files, EveryPackagedLevelComesOutAsItWentIn) {
+    files.pathLevelProject = folder;
+    for (int number = 1; assets.has("GameData/lv" + std::to_string(number) + "/config"); ++number) {
+        const fs::path project = assets.folder() / "GameData" / ("lv" + std::to_string(number));
+        files.pathLevelProject = project;
+        files.loadProject();
+        EXPECT_EQ(files.pathLevelConfig, project / "config.txt");
+        creator.designConstructor.recreateField();
+        creator.substrateConstructor.recreateField();
+        goal.updateViewInfo();
+        EXPECT_FALSE(creator.isUnsaved()) << number;
+
+        files.pathLevelProject = folder.string() + "\\copy\\";
+        files.saveProject();
+        for (const char* file : {"config.txt", "target.txt"})
+            EXPECT_TRUE(read(fs::path("copy") / file) == platform::readFile(project / file)) << project / file;
+    }
+}
+
+TEST_F(Files, WhatCantBeSavedSaysWhy) {
+    platform::writeFile(folder / "file", "");
+    const std::pair<std::string, std::string> cases[] = {
+        {"  ", "The path is empty"},
+        {folder / "GameData/x/../lv21/config.txt", "levels/21.txt"},
+        {folder / "file/level.txt", "can't be written"},
+        {folder, "can't be written"},
+    };
+    makePlayable();
+    for (const auto& path : cases) {
+        files.pathLevelConfig = path.first;
+        EXPECT_REFUSED(files.saveLevel(), path.second);
+    }
+    files.pathLevelProject = folder / "GameData/lv21";
+    EXPECT_REFUSED(files.saveProject(), "levels/21.txt");
+    EXPECT_FALSE(fs::exists(folder / "GameData"));
+    EXPECT_TRUE(creator.isUnsaved());
+}
+
+TEST_F(Files, TheFirstGoalOfColourSevenChangesWhenItIsSaved) {
+    makePlayable();
+    goal.changeTypeTarget(TypeTarget::RECIPE);
+    for (std::size_t row : {1u, 2u}) {
+        goal.addRecipeComponent(7, TypeElement::JEWEL);
+        goal.changeNeedToCollect(row, "9");
+    }
+    const Target typed = level.levelTarget;
+    EXPECT_THAT(creator.testLevelConfig(), HasSubstr("colour 7"));
+    EXPECT_EQ(level.levelTarget, typed);
+
+    files.pathLevelProject = folder;
+    EXPECT_THAT(files.saveProject(), HasSubstr("colour 7"));
+    EXPECT_EQ(deserializeTarget(read("target.txt")), typed);
+    EXPECT_EQ(LevelConfig::deserializeLevelConfig(read("config.txt")), level);
+    EXPECT_EQ(level.levelTarget, creator.runtimeConfig()->levelTarget);
+    EXPECT_TRUE(goal.row(1).optional && goal.row(1).isValidElement(7, TypeElement::MOSSBEARDS));
+    EXPECT_EQ(goal.row(2), typed.configuration[3]);
+}
+
+TEST_F(Files, ATestPlayTakesTheSeedAndTheTutorialThatAreThere) {
+    std::shared_ptr<CoreConfigurator> played;
+    const auto loaded = creator.testLoaded.connect([&](auto configurator) { played = configurator; });
+    makePlayable();
+    files.pathSeedConfig = folder / "seed.txt";
+    files.pathTutorial = files.pathTutorialFotTest = folder / "tutorial.txt";
+    EXPECT_THAT(files.testLevelSeed(), HasSubstr("There is no seed file"));
+    EXPECT_FALSE(played->core().isHaveTutorialConfig());
+
+    files.actionCreateConfigs();
+    files.actionSaveTutorial();
+    files.testLevelSeed();
+    EXPECT_TRUE(played->core().isHaveTutorialConfig() && played->core().isCanUseTutorialMode());
+
+    played.reset();
+    platform::writeFile(folder / "seed.txt", "{\"id\":");
+    EXPECT_REFUSED(files.testLevelSeed(), "seed.txt");
+    EXPECT_FALSE(played);
+}
+
+}  // namespace
+}  // namespace tools

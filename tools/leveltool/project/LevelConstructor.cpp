@@ -1,0 +1,119 @@
+#include "tools/leveltool/project/LevelConstructor.h"
+
+#include "platform/data/Number.h"
+
+namespace tools {
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+// "GameData/lv7" is built from "levels/7.txt", and the next build would overwrite what is saved there.
+void refuseBuiltFolder(const fs::path& file) {
+    std::error_code ignored;
+    const fs::path folder = fs::weakly_canonical(fs::absolute(file), ignored).parent_path();
+    const std::string name = folder.filename();
+    if (folder.parent_path().filename() != "GameData" || !name.starts_with("lv")) return;
+    if (const std::string number = name.substr(2); platform::parseNumber<int>(number))
+        throw Refusal(folder.string() + " is written by build_levels. Save the level as " +
+                      (folder.parent_path().parent_path() / "levels" / (number + ".txt")).string());
+}
+
+std::optional<fs::path> existingFile(std::string_view typed) {
+    std::error_code ignored;
+    if (trimmed(typed).empty() || !fs::exists(validPath(typed), ignored)) return {};
+    return validPath(typed);
+}
+
+TutorialConstructor::Steps readTutorial(const fs::path& file) {
+    return platform::fromJson<TutorialConstructor::Steps>(loadFile(file), {.source = file});
+}
+
+void saveTarget(const fs::path& folder, const LevelConfig& level) {
+    saveFile(folder / "target.txt", platform::toJson(level.levelTarget) + '\n');
+}
+
+}  // namespace
+
+Outcome LevelConstructor::createLevel() {
+    return both("A new level of " + countText(std::size_t(width), "row") + " and " +
+                    countText(std::size_t(height), "column"),
+                _levelCreator.createLevelConfig(0, {width, height}));
+}
+
+Outcome LevelConstructor::loadLevel() { return open(validPath(pathLevelConfig)); }
+
+Outcome LevelConstructor::saveLevel() {
+    const fs::path file = validPath(pathLevelConfig);
+    refuseBuiltFolder(file);
+    return _levelCreator.saveLevelConfig(file);
+}
+
+Outcome LevelConstructor::loadProject() {
+    const fs::path file = validPath(pathLevelProject) / "config.txt";
+    Outcome opened = open(file);
+    pathLevelConfig = file;
+    return opened;
+}
+
+// The target comes first, and so stands there as it was before the rule for colour 7.
+Outcome LevelConstructor::saveProject() {
+    const fs::path folder = validPath(pathLevelProject);
+    refuseBuiltFolder(folder / "config.txt");
+    saveTarget(folder, _levelCreator.levelConfig());
+    return _levelCreator.saveLevelConfig(folder / "config.txt");
+}
+
+Outcome LevelConstructor::open(const fs::path& file) {
+    return both("Opened " + file.string(), _levelCreator.desirializeLevelConfig(loadFile(file), file));
+}
+
+Outcome LevelConstructor::testLevelSeed() {
+    const std::optional<fs::path> file = existingFile(pathSeedConfig);
+    std::optional<SeedConfig> seed;
+    if (file) seed = SeedConfig::deserializeSIDConfig(loadFile(*file), *file);
+    TutorialConstructor::Steps tutorial = tutorialForTest();
+
+    Outcome missing = file ? "" : "There is no seed file: the start field is a fresh one";
+    if (tutorial.empty() && !trimmed(pathTutorialFotTest).empty())
+        missing = both(missing, "There is no tutorial in " + pathTutorialFotTest);
+    return both(_levelCreator.testLevelConfig(std::move(seed), std::move(tutorial), file.value_or("")), missing);
+}
+
+TutorialConstructor::Steps LevelConstructor::tutorialForTest() const {
+    const std::optional<fs::path> file = existingFile(pathTutorialFotTest);
+    return file ? readTutorial(*file) : TutorialConstructor::Steps();
+}
+
+Outcome LevelConstructor::actionCreateConfigs() {
+    return both("A new tutorial", _levelCreator.setTutorial({{.type = TypeTutorial::MATCH_SET}}));
+}
+
+Outcome LevelConstructor::actionLoadTutorial() {
+    const fs::path file = validPath(pathTutorial);
+    return both("Opened " + file.string(), _levelCreator.setTutorial(readTutorial(file)));
+}
+
+Outcome LevelConstructor::actionSaveTutorial() {
+    const fs::path file = validPath(pathTutorial);
+    saveFile(file, platform::toJson(_levelCreator.tutorial.getConfig()) + '\n');
+    _levelCreator.tutorial.markSaved();
+    return "Saved " + file.string();
+}
+
+Outcome LevelConstructor::testCreateTarget() {
+    std::size_t saved = 0;
+    for (int number = 1; number <= 75; ++number) saved += testResaveLevel(number);
+    for (int number : {101, 102, 103, 808, 909, 1000, 2000}) saved += testResaveLevel(number);
+    return "Wrote the targets of " + countText(saved, "packaged level");
+}
+
+bool LevelConstructor::testResaveLevel(int numberLevel) {
+    const platform::Resources& assets = _levelCreator.assets();
+    const std::optional<LevelConfig> level = LoaderLevelDataFromResource(assets).LoadLevel(numberLevel, 0);
+    if (level) saveTarget(assets.folder() / "GameData" / ("lv" + std::to_string(numberLevel)), *level);
+    return level.has_value();
+}
+
+}  // namespace tools

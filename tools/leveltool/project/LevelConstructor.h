@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "tools/leveltool/editors/LevelCreator.h"
+
+namespace tools {
+
+// Brings levels, projects, seeds and tutorials from the disk and back. Each action reads its fields when it runs.
+class LevelConstructor {
+public:
+    explicit LevelConstructor(LevelCreator& levelCreator) : _levelCreator(levelCreator) {}
+
+    // As the designer has typed them.
+    int width = LevelCreator::firstSize.i;   // the rows of a new level
+    int height = LevelCreator::firstSize.j;  // its columns
+    std::string pathLevelConfig;
+    std::string pathLevelProject;
+    std::string pathSeedConfig;
+    std::string pathForSID;
+    std::string pathTutorial;
+    std::string pathTutorialFotTest;
+
+    Outcome createLevel();
+    Outcome loadLevel();
+    Outcome saveLevel();
+    // A project is a folder with "config.txt" and "target.txt", as the game has one for each level.
+    Outcome loadProject();
+    Outcome saveProject();
+
+    Outcome generateSID() { return _levelCreator.generateSID(validPath(pathForSID)); }
+    Outcome testLevelSeed();
+    TutorialConstructor::Steps tutorialForTest() const;  // none without such a file
+
+    Outcome actionCreateConfigs();  // a new tutorial
+    Outcome actionLoadTutorial();
+    Outcome actionSaveTutorial();
+
+    // Writes "target.txt" anew for the packaged levels.
+    Outcome testCreateTarget();
+
+private:
+    Outcome open(const std::filesystem::path& file);
+    bool testResaveLevel(int numberLevel);
+
+    LevelCreator& _levelCreator;
+};
+
+}  // namespace tools
