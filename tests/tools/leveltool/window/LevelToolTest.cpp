@@ -1,5 +1,3 @@
-#include "tools/leveltool/window/LevelTool.h"
-
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -13,6 +11,7 @@
 #include "tools/levels/text/LevelText.h"
 #include "tools/leveltool/desk/Controls.h"
 #include "tools/leveltool/editors/Cells.h"
+#include "tools/leveltool/window/LevelTool.h"
 #include "tools/seedgen/job/LevelJudge.h"
 
 namespace tools {
@@ -160,7 +159,8 @@ TEST_F(LevelToolTest, ALevelGoesFromNewIntoTheGame) {
     writeLevel(readLevelText(readFile("assets/levels/21.txt").value(), 21, "21.txt"), "assets/GameData/lv21");
     World world;
     JobConsole console;
-    auto& runner = world.root().add<StackThread>(RunnerSettings{.resources = &assets, .chance = 7}, 1);
+    auto& runner =
+        world.root().add<StackThread>(RunnerSettings{.resources = &assets, .chance = 7, .isCountingScore = true}, 1);
     world.root().add<LevelJudge>(assets, runner, console, std::vector{21}, 3);
     for (; !world.isQuitting(); std::this_thread::yield()) world.step(0);
 
