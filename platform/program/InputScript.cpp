@@ -142,6 +142,7 @@ Routine InputScript::place(ScriptLine& line, Vec2& point, Reach reach) {
         point = {*x, *y};
         co_return;
     }
+    if (line.has("at")) reach = Reach::Pass;
     Aim aim(world(), line.take("a place"), reach);
     const std::function<std::string()> hindrance = [&] { return aim.hindrance(); };
     co_await waitWhile(hindrance);

@@ -14,6 +14,7 @@ namespace platform {
 //
 //     # one step on each line; a name or a text with blanks stands in double quotes
 //     tap Quit/Yes                  an object, by the end of its path
+//     tap at Quit/Yes               where it stands, whatever a finger hits there
 //     tap 360 640                   a place in pixels from the lower left corner
 //     tap 50% 20%                   or in parts of the screen
 //     hold Gem 60                   for 60 frames

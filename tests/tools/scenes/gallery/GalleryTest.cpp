@@ -25,7 +25,7 @@ TEST(Gallery, FingersDoWhatTheyShould) {
         tap Interface/Open
         wait for Popup/Panel
         wait 20
-        tap Interface/Open       # lies behind the popup now
+        tap at Interface/Open    # lies behind the popup now
         tap Popup/Panel/Close
         wait 5
         drag 50% 60% to 60% 70% in 10
@@ -84,7 +84,7 @@ TEST(Gallery, AFormTellsWhatThePlayerPutIn) {
 TEST(Gallery, AFingerMovesTheSliderButNoBar) {
     TemporaryFolder folder;
     auto script = folder / "script";
-    std::ofstream(script) << "tap Values/Slider\ntap Values/Bar\n";
+    std::ofstream(script) << "tap Values/Slider\ntap at Values/Bar\n";
     auto program = start({"--input", script});
     program->scenes().create("gallery/Gallery").find<tools::Gallery>()->open("Controls");
     EXPECT_EQ(program->run(), 0);
