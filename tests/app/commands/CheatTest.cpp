@@ -1,4 +1,4 @@
-#include "tests/app/commands/Commands.h"
+#include "Commands.h"
 
 namespace app {
 namespace {

@@ -1,4 +1,4 @@
-#include "tests/app/commands/Commands.h"
+#include "Commands.h"
 
 namespace app {
 namespace {
@@ -145,7 +145,8 @@ TEST_F(Levels, TheTutorialsRewardWaitsOnceAndIsGivenOnce) {
 }
 
 TEST_F(Levels, RewardsThatNoPopupShowsAreClaimedUnasked) {
-    line.answer("tutorial/record", R"({"user_tutorial_rewards":[{"id":71,"tutorial_id":1},{"id":72,"tutorial_id":99}]})");
+    line.answer("tutorial/record",
+                R"({"user_tutorial_rewards":[{"id":71,"tutorial_id":1},{"id":72,"tutorial_id":99}]})");
     EXPECT_EQ(run(&Do::tutorialCompletedRecord, *app().tutorialModel.getTutorialLevel(1)), "fail 117");
     EXPECT_EQ(line.takeRequests().at(1).field("tutorial_reward_id"), "71");
 

@@ -1,5 +1,5 @@
+#include "Commands.h"
 #include "app/services/SocialService.h"
-#include "tests/app/commands/Commands.h"
 
 namespace app {
 namespace {
@@ -127,8 +127,10 @@ TEST_F(Login, AGiftsCooldownRunsOnByTheDevicesClock) {
     // The server's word: its time, and that of the last gift.
     app().constantsData.socialGiftCooldown = 600;
     for (const auto& [sent, wait] : {std::pair(1'700'000'060, 60'000), {1'700'000'000, 0}}) {
-        line.answer("social_friends_register", R"({"timestamp":1700000600,"user_friends":[{"friend_facebook_id":"nobody"},)"
-                    R"({"id":4,"friend_facebook_id":"storybook.fox","gift_timestamp":)" + std::to_string(sent) + "}]}");
+        line.answer("social_friends_register",
+                    R"({"timestamp":1700000600,"user_friends":[{"friend_facebook_id":"nobody"},)"
+                    R"({"id":4,"friend_facebook_id":"storybook.fox","gift_timestamp":)" +
+                        std::to_string(sent) + "}]}");
         EXPECT_EQ(run(&Do::registrationFriends, std::vector<std::string>{"storybook.fox"}), "complete");
         EXPECT_EQ(waitOf(), wait);
     }
@@ -151,7 +153,8 @@ TEST_F(Login, TheLeaderboardHasThePlayerAmongHisFriendsAndIsAskedForOnce) {
     };
     line.answer("social_rating_level", "{}");
     EXPECT_THAT(ask(), IsEmpty());
-    line.answer("social_rating_level", R"({"level_progress":[{"facebook_id":"storybook.owl","score":400},)"
+    line.answer("social_rating_level",
+                R"({"level_progress":[{"facebook_id":"storybook.owl","score":400},)"
                 R"({"facebook_id":"nobody","score":999},{"facebook_id":"storybook.fox","score":600}]})");
     EXPECT_THAT(ask(), ElementsAre(600, 400));
     winUpTo(1);

@@ -1,4 +1,4 @@
-#include "tests/app/commands/Commands.h"
+#include "Commands.h"
 
 namespace app {
 namespace {
@@ -34,11 +34,13 @@ TEST_F(Offline, AWinThatLostItsConnectionGoesOutBeforeTheNextStart) {
 }
 
 TEST_F(Offline, OnlyWinsAndTutorialsAreSentAgainAndCommandsWaitInTheirOrder) {
-    record({"aP5P2", "gP5", "iP2P5P0P0", "hP1001", "", "iP1P5", "gPx", "gP5P", "gP99999999999", "cP16", "iP1P5P3P870", "gP5", "fP3"});
+    record({"aP5P2", "gP5", "iP2P5P0P0", "hP1001", "", "iP1P5", "gPx", "gP5P", "gP99999999999", "cP16", "iP1P5P3P870",
+            "gP5", "fP3"});
     commands().checkLevel(6, hear("first"), hearFailure());
     commands().pingServer([&](std::int64_t) { heard.push_back("second"); });
     EXPECT_THAT(takeHeard(), ElementsAre("first", "second"));
-    EXPECT_THAT(line.takeOperations(), ElementsAre("tutorial/record", "level/record", "tutorial/record", "level_check", "ping"));
+    EXPECT_THAT(line.takeOperations(),
+                ElementsAre("tutorial/record", "level/record", "tutorial/record", "level_check", "ping"));
     EXPECT_THAT(buffer(), IsEmpty());
     EXPECT_TRUE(player().isHardTutorialCompleted);
     EXPECT_EQ(app().rewardModel.playerRewardsList.size(), 1u);

@@ -1,4 +1,4 @@
-#include "tests/app/commands/Commands.h"
+#include "Commands.h"
 
 namespace app {
 namespace {
@@ -17,7 +17,8 @@ protected:
     }
 
     std::vector<std::string> buy(VirtualResourceType type) {
-        commands().internalPurchaseCommon(*app().purchaseModel.getPurchaseByType(type), hear("complete"), hearFailure());
+        commands().internalPurchaseCommon(*app().purchaseModel.getPurchaseByType(type), hear("complete"),
+                                          hearFailure());
         return takeHeard();
     }
     std::vector<std::string> buyBooster() {
@@ -78,8 +79,10 @@ TEST_F(Belongings, OffersTellSuccessByASignalAndFailureByAnAction) {
 
 TEST_F(Belongings, APendingPurchaseIsAnnouncedOnlyWithOffers) {
     const auto consume = [&](const std::string& more) {
-        line.answer("consume", R"({"products":[{"product_id":"gems","is_test":1}],"user_model":{"gold":9})" + more + "}");
-        commands().consumePendingPurchases({"a", "b"}, [&](const Do::Products& paid) { heard.push_back(paid.at(0).productId); });
+        line.answer("consume",
+                    R"({"products":[{"product_id":"gems","is_test":1}],"user_model":{"gold":9})" + more + "}");
+        commands().consumePendingPurchases({"a", "b"},
+                                           [&](const Do::Products& paid) { heard.push_back(paid.at(0).productId); });
         return takeHeard();
     };
     EXPECT_THAT(consume(""), ElementsAre("gems"));
@@ -120,7 +123,9 @@ TEST_F(Belongings, AVideoSignalsBeforeItReports) {
     const struct {
         void (Do::*accept)(Do::Action, Do::OnFail);
         std::string signal;
-    } videos[] = {{&Do::vadsExtraLiveAccept, "life"}, {&Do::vadsExtraMovesAccept, "more"}, {&Do::vadsExtraPowerUpAccept, "power-up"}};
+    } videos[] = {{&Do::vadsExtraLiveAccept, "life"},
+                  {&Do::vadsExtraMovesAccept, "more"},
+                  {&Do::vadsExtraPowerUpAccept, "power-up"}};
 
     for (const auto& video : videos) {
         const auto accept = [&] {

@@ -1,4 +1,4 @@
-#include "tests/app/commands/Commands.h"
+#include "Commands.h"
 
 namespace app {
 namespace {
@@ -7,7 +7,9 @@ class StartUp : public Commands {
 protected:
     SqlDescription versions() { return app().playerController.loadDescription(); }
     void announce(int staticVersion, int localeVersion) {
-        const auto field = [](const std::string& name, int version) { return '"' + name + "\":" + std::to_string(version); };
+        const auto field = [](const std::string& name, int version) {
+            return '"' + name + "\":" + std::to_string(version);
+        };
         line.edit("hi", field("static_version", 1), field("static_version", staticVersion));
         line.edit("hi", field("locale_version", 1), field("locale_version", localeVersion));
     }
@@ -36,22 +38,20 @@ TEST_F(StartUp, TheFirstFetchesAndRegistersAndTheSecondOnlyGreets) {
 }
 
 TEST_F(StartUp, VersionsAreComparedNumberByNumber) {
-    const struct {
-        const char *version, *server, *report;
-        int build;
-    } clients[] = {
-        {"1.3", "1.2.10", "complete", 0},   {"1.2", "1.3.0", "fail 101", 10}, {"1.2", "1.2.10", "fail 101", 9},
-        {"1.2", "1.2", "complete", 0},      {"1.2", "1.2.0.1", "fail 101", 0}, {"1.2", "9.beta", "complete", 0},
-        {"1.2", "", "complete", 0},         {"1.2", "9..1", "complete", 0},
-    };
-    for (const auto& c : clients) {
-        options.configure = [&](BuildEnvironment& build) {
-            build.clientConfiguration.platformConfigurations = {{RuntimePlatform::Android, c.version, c.build}};
+    const auto becomeClient = [&](const char* version, int buildNumber) {
+        options.configure = [=](BuildEnvironment& build) {
+            build.clientConfiguration.platformConfigurations = {{RuntimePlatform::Android, version, buildNumber}};
             build.serverConfiguration.apiVersion = "1.9";
         };
         restart();
-        EXPECT_EQ(run(&Do::checkClientVersion, c.server), c.report) << c.version << " against " << c.server;
-    }
+    };
+    becomeClient("1.2", 10);
+    for (const char* newer : {"1.3.0", "1.2.11", "1.2.10.1", "2"})
+        EXPECT_EQ(run(&Do::checkClientVersion, newer), "fail 101") << newer;
+    becomeClient("1.3", 0);
+    for (const char* passing : {"1.2.10", "1.3", "1.3.0.0", "9.beta", "9..1", ""})
+        EXPECT_EQ(run(&Do::checkClientVersion, passing), "complete") << passing;
+
     EXPECT_EQ(run(&Do::checkApiVersion, "2.0"), "fail 109");
     EXPECT_EQ(run(&Do::checkApiVersion, "1.25"), "complete");
     EXPECT_EQ(run(&Do::checkApiVersion, "two"), "complete");
@@ -125,6 +125,15 @@ TEST_F(StartUp, GoesOnWhereNothingCanBeStored) {
     platform::writeFile(folder / "shared", "a file in the folder's place");
     logIn();
     EXPECT_EQ(versions().LocaleVersion, 0);
+}
+
+TEST_F(StartUp, ComingBackAsksForTheTimeEvenBeforeAnybodyIsRegistered) {
+    std::int64_t told = 0;
+    const auto listening = app().serverTimeUpdatedSignal.connect([&](std::int64_t time) { told = time; });
+    headless().world().paused.raise(false);
+    settle();
+    EXPECT_EQ(line.takeRequests().at(0).field("user_id"), "-1");
+    EXPECT_EQ(told, headless().unixTime());
 }
 
 class Consent : public Commands {

@@ -1,10 +1,10 @@
 #include <mutex>
 #include <set>
 
+#include "Commands.h"
 #include "app/commands/PurchaseService.h"
 #include "app/models/DomainTypeConverter.h"
 #include "platform/data/Rng.h"
-#include "tests/app/commands/Commands.h"
 
 namespace app {
 namespace {
@@ -24,7 +24,8 @@ protected:
         EXPECT_EQ(player().isHardTutorialCompleted, state.user_model->hard_tutor_complete == 1);
         EXPECT_EQ(player().socialId, state.user_model->facebook_id);
         EXPECT_EQ(app().rewardModel.playerRewardsList.size(), state.user_tutorial_rewards->size());
-        for (const auto& level : *state.user_level) EXPECT_EQ(app().levelModel.getLevelScore(level.level_id), level.score);
+        for (const auto& level : *state.user_level)
+            EXPECT_EQ(app().levelModel.getLevelScore(level.level_id), level.score);
         for (const auto& tutorial : *state.user_tutorial)
             EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(tutorial.tutorial_id));
         for (const auto& item : *state.user_powerup) {
@@ -47,7 +48,9 @@ protected:
 
     void pay(const std::string& productId) {
         context().purchaseService().purchaseItem(productId);
-        EXPECT_EQ(headless().program().play("wait for StoreSheet \n tap Sheet/Panel/Pay \n wait for no StoreSheet \n wait 60"), "");
+        EXPECT_EQ(headless().program().play(
+                      "wait for StoreSheet \n tap Sheet/Panel/Pay \n wait for no StoreSheet \n wait 60"),
+                  "");
         noteSecrets();
         expectAgreement(productId);
     }
@@ -74,9 +77,9 @@ TEST_F(WholeGame, ModelsAndServerAgreeAfterEveryStep) {
     std::mutex lock;
     std::string log;
     const auto logging = platform::listenToLog([&](const platform::LogLine& entry) {
-const std::lock_guard held(lock);
-log += entry.text;
-});
+        const std::lock_guard held(lock);
+        log += entry.text;
+    });
     options.configure = [](BuildEnvironment& build) { build.testingConfiguration.isLogEnabled = true; };
     restart();
 
@@ -109,7 +112,8 @@ log += entry.text;
     step("a video for a life", &Do::vadsExtraLiveAccept);
     step("an offer for coins", &Do::buyOfferWithPremiumCurrency, offerFor(OfferCostType::Premium));
 
-    step("a start", &Do::startLevelCommand, 9, std::vector{app().boosterModel.getUserBoosterByType(BoosterType::Line)->id});
+    step("a start", &Do::startLevelCommand, 9,
+         std::vector{app().boosterModel.getUserBoosterByType(BoosterType::Line)->id});
     step("the offer of a video", &Do::vadsExtraPowerUpActivation);
     step("a video for a power-up", &Do::vadsExtraPowerUpAccept);
     step("a power-up", &Do::levelConsumePowerUp, 9, PowerUpType::RemoveOne);
@@ -140,7 +144,8 @@ log += entry.text;
     EXPECT_EQ(log.find("purchaseToken"), log.npos);
 }
 
-// A player who tries again, on a line that loses every fourth request or reply, with a game that is killed now and then.
+// A player who tries again, on a line that loses every fourth request or reply, with a game that is killed now and
+// then.
 class BadLine : public WholeGame, public testing::WithParamInterface<int> {
 protected:
     BadLine() {
@@ -190,7 +195,8 @@ protected:
     }
 
     void collect() {
-        for (const auto& reward : Rewards(app().rewardModel.playerRewardsList)) tryTo(&Do::tutorialReceiveReward, reward->id);
+        for (const auto& reward : Rewards(app().rewardModel.playerRewardsList))
+            tryTo(&Do::tutorialReceiveReward, reward->id);
         if (tryTo(&Do::getDailyBonuses) && app().dailyBonusModel.hasDailyBonus())
             tryTo(&Do::claimDailyBonus, app().dailyBonusModel.dailyBonus()->id);
     }
