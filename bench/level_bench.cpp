@@ -1,40 +1,18 @@
 // What a level's frames cost at 1080x1920, without rasterising them: while the player thinks, and in the largest
 // cascade that there is, two super boosters on a full field. Ends with 1 when a quiet frame allocates memory.
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
 
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
-#include "tests/support/Allocations.h"
+#include "tests/support/Frames.h"
 #include "tools/levels/text/LevelText.h"
 #include "tools/tests/game/LevelDesk.h"
 
 namespace {
 
 using namespace platform;
-
-struct Frames {
-    std::vector<double> times;
-    std::size_t allocations = 0;  // in the worst of them
-
-    void measure(World& world) {
-        const std::size_t before = ::allocations;
-        const auto start = std::chrono::steady_clock::now();
-        world.step(1 / 60.f);
-        world.get<Graphics>().paint();
-        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        allocations = std::max(allocations, ::allocations - before);
-        times.push_back(time.count());
-    }
-    void print(const char* what) {
-        std::ranges::sort(times);
-        std::printf("%s: %zu frames, median %.2f ms, worst %.2f ms, up to %zu allocations\n", what, times.size(),
-                    times[times.size() / 2], times.back(), allocations);
-    }
-};
 
 int measure(const Options&) {
     const auto running = Program::headless({"--size", "1080x1920", "--frames", "1"});

@@ -63,6 +63,7 @@ public:
 
     // Lets go of all pictures and letters that are not on the screen.
     void releaseUnused() { _sheets->clear(); }
+    std::size_t pictureBytes() const { return _sheets->bytes(); }  // that they take on the graphics card
 
     SDL_Window* window() const { return _window.get(); }  // none without one
 

@@ -1,6 +1,9 @@
 """The map: its road, its pages, and what stands on them."""
 
+from math import atan2, degrees
+
 import jewels
+from documents import Document
 from places import *
 
 # The ten levels of each page. The last lies close to the page's end: a path belongs to the level that it leads to, and
@@ -94,7 +97,7 @@ GATES = [(RUST, "orange"), (MINT, "blue"), (PLUM, "red"), (SNOW, "violet"), (WIS
 
 
 def butterfly():
-    art = Drawing((-36, -30, 72, 60))
+    art = Drawing((-36, -30, 72, 60), 0.75)
     for _ in art.both_sides():
         art.path("M0 0C6 -34 42 -30 30 -2C36 22 8 32 0 4Z", art.radial([WHITE, "#ffd95a", "#ff9a4a"], (0, 0), 34))
     art.stroke("M0 -10V12", "#8a5a4a", 5)
@@ -102,17 +105,32 @@ def butterfly():
 
 
 def falling_leaf():
-    art = Drawing((-22, -26, 44, 46))
+    art = Drawing((-22, -26, 44, 46), is_soft=True)
     art.path(LEAF, art.linear(RUST, (-10, -20), (10, 16)))
     return art
 
 
 def boat():
-    art = Drawing((-80, -150, 160, 170))
+    art = Drawing((-80, -150, 160, 170), 0.8)
     art.ellipse((0, 8), 76, 9, WHITE, 0.6)
     art.path("M4 -140Q56 -90 60 -30H4Z", art.linear([WHITE, "#dfe6fa"], (0, 0), (60, 0)))
     art.path("M-6 -116Q-44 -76 -52 -30H-6Z", "#ffb0b0")
     art.path("M-64 -22H68Q58 8 34 8H-36Q-56 8 -64 -22Z", art.linear(BARK[:2], (0, -22), (0, 8)))
+    return art
+
+
+def light(size, stops, has_star=False):
+    art = Drawing((-50, -50, 100, 100), size / 100, is_soft=True)
+    art.circle((0, 0), 49, art.radial(stops, (0, 0), 49))
+    if has_star:
+        art.sparkle((0, 0), 48)
+    return art
+
+
+def wisp(streaks):
+    art = Drawing((-300, -70, 600, 140), is_soft=True)
+    for x, y, half in streaks:
+        art.glow((x, y), half, WHITE, 0.55, 40 / half)
     return art
 
 
@@ -143,6 +161,11 @@ def pictures():
     yield "gate_closed", gate((STONE, "green"), False)
     yield "cloud", cloud()
     yield "cloud_warm", cloud("#ffd9d0")
+    yield "wisp", wisp(((-60, -14, 200), (70, 20, 170)))
+    yield "wisp_long", wisp(((0, 0, 290), (-120, 26, 150), (110, -24, 130)))
+    yield "halo", light(256, [(0.5, "#fffbd0", 1), (0.66, "#fff3a0", 0.7), (1, "#ffe65a", 0)])
+    yield "mote", light(48, [(0.25, WHITE, 1), (0.45, WHITE, 0.35), (1, WHITE, 0)])
+    yield "shine", light(160, [(0, WHITE, 0.9), (0.7, WHITE, 0)], True)
     yield "butterfly", butterfly()
     yield "leaf", falling_leaf()
     yield "boat", boat()
@@ -150,3 +173,72 @@ def pictures():
     whole_map = land()
     for page in range(len(PLACES)):
         yield f"page_{page + 1}", whole_map.paint(Drawing((page * PAGE, 0, PAGE, HEIGHT)))
+
+
+# What moves on each page: its document, and its places in the page's picture.
+MOVING = [
+    {"Butterfly": "300 1080, 1150 1300, 900 1720", "Shine": "740 290, 880 420, 640 460"},
+    {"Leaves": "800 950"},
+    {"Boat": "440 730", "Shine": "300 660, 660 700, 1260 680"},
+    {"Fireflies": "767 1250", "Shine": "300 160, 1100 130"},
+    {"Snow": "767 950", "Shine": "800 240, 470 330, 1140 300"},
+    {"Fireflies": "767 1350", "Shine": "240 230, 420 380, 520 150, 930 200, 1000 420, 1340 180, 1400 420, 700 272"},
+]
+CLOUDS = [("cloud", "1230 300, 480 230"), ("cloud_warm", "1270 260"), ("cloud", "330 420, 1240 280")]
+MIDDLE = -849  # of a page, in the map's canvas
+
+
+def in_canvas(x, y):
+    return [x - PAGE / 2, MIDDLE + HEIGHT / 2 - y]
+
+
+def level(page, index):
+    x, y = NODES[page][index]
+    node = {"template": "map/Node", "position": in_canvas(x, y), "MapNode": {"location": page, "playerComtroller": "Player"}}
+    if index:
+        before = NODES[page][index - 1]
+    else:
+        before = (NODES[page - 1][-1][0] - PAGE, NODES[page - 1][-1][1]) if page else (x - 240, y - 90)
+    dx, dy = before[0] - x, y - before[1]
+    return node | {"change": {"Path": {"position": [dx / 2, dy / 2], "rotation": round(degrees(atan2(dy, dx)))}}}
+
+
+def panel(page):
+    children = {}
+    for picture, places in CLOUDS[page : page + 1]:
+        for i, at in enumerate(dots(places), 1):
+            look = {"picture": "map/" + picture, "sizeDelta": [400 - 60 * i, 160 - 24 * i]}
+            children[f"Cloud{i}"] = {"position": in_canvas(*at), "Image": look, "CloudsMoving": {}}
+    if page:
+        gate = {"template": "map/Gate", "position": in_canvas(*NODES[page][0]), "MapLocker": {"firstNode": f"Level{page * 10 + 1}"}}
+        children["Gate"] = gate | {"change": {"Open": {"Image": {"picture": f"map/gate_{page + 1}"}}}}
+    # From the last to the first, so that a level covers the end of the path that leaves it.
+    children |= {f"Level{page * 10 + index + 1}": level(page, index) for index in reversed(range(10))}
+    for name, places in MOVING[page].items():
+        children |= {f"{name}{i}": {"template": "map/" + name, "position": in_canvas(*at)} for i, at in enumerate(dots(places), 1)}
+    return {"active": page < 2, "Element": {}, "children": children}
+
+
+def scenes():
+    pages = range(len(PLACES))
+    scroller = {
+        "mapCamera": "Camera", "map": ".", "sensitivityScroll": 2,
+        "leftStopper": "LeftStopper", "rightStopper": "RightStopper", "switchPropsDetector": "Detector",
+        "backPlace0": "Back0", "backPlace1": "Back1", "backs": [f"map/page_{page + 1}" for page in pages],
+        "nodesPanels": [f"Page{page + 1}" for page in pages],
+        "contentLockers": [f"Page{page + 1}/Gate" for page in pages[1:]],
+        "levelNodes": [f"Page{index // 10 + 1}/Level{index + 1}" for index in range(10 * len(pages))],
+    }  # fmt: skip
+    back = {"position": [0, MIDDLE, -10], "SpriteRenderer": {"size": [PAGE, HEIGHT]}}
+    children = {
+        "LeftStopper": {"position": in_canvas(0, HEIGHT)},
+        "RightStopper": {"position": in_canvas(PAGE, 0)},
+        "Detector": {"position": in_canvas(200, 0)},
+        "Back0": back,
+        "Back1": back,
+        **{f"Page{page + 1}": panel(page) for page in reversed(pages)},
+        "Player": {"template": "map/Player", "MapPlayer": {"mapComponent": "Scroller"}},
+    }
+    canvas = {"position": [0, -MIDDLE / 100], "scale": 0.01, "Element": {}, "Canvas": {"takesTouches": False}}
+    camera = {"Camera": {"size": 10, "order": 1}}
+    yield "Pages", Document({"children": {"Camera": camera, "Scroller": canvas | {"MapComponent": scroller, "children": children}}})

@@ -10,6 +10,7 @@
 #include "tools/tests/game/LevelDesk.h"
 #include "tools/tests/store/IAP_Demo.h"
 #include "ui/character/Components.h"
+#include "ui/map/Components.h"
 
 namespace tools {
 
@@ -19,6 +20,7 @@ void knowAll(platform::Scenes& scenes) {
     app::knowApp(scenes);
     app::knowStandIns(scenes);
     ui::knowCharacter(scenes);
+    ui::knowMap(scenes);
     knowDesk(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);
