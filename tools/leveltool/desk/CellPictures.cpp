@@ -1,5 +1,7 @@
 #include "tools/leveltool/desk/CellPictures.h"
 
+#include <algorithm>
+
 #include "platform/render/Graphics.h"
 #include "platform/scene/World.h"
 

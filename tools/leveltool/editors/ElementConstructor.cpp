@@ -1,5 +1,7 @@
 #include "tools/leveltool/editors/ElementConstructor.h"
 
+#include <algorithm>
+
 namespace tools {
 
 using namespace engine;
@@ -35,7 +37,9 @@ Outcome ElementConstructor::changeCover(TypeElement cover, bool value) {
     ElementSlot& slot = _entry.slot;
     slot.preset = value;  // what is covered doesn't fall
     slot.cover = value ? ESProperty{cover, slot.cover.numberLayer} : ESProperty();
-    return !value ? "The design has no cover" : cover == TypeElement::LOCKED ? "The design is locked" : "The design is frozen";
+    return !value                         ? "The design has no cover"
+           : cover == TypeElement::LOCKED ? "The design is locked"
+                                          : "The design is frozen";
 }
 
 ElementConstructor::Controls ElementConstructor::controls() const {

@@ -15,9 +15,9 @@ namespace tools {
 using Outcome = std::string;
 using Refusal = platform::DataError;  // a document that can't be taken is one as well
 
-std::string cellText(engine::PVector2 cell);                    // "[2, 1]"
+std::string cellText(engine::PVector2 cell);                      // "[2, 1]"
 std::string countText(std::size_t count, std::string_view noun);  // "1 floor", "3 floors"
-Outcome both(Outcome first, const Outcome& second);             // either may be empty
+Outcome both(Outcome first, const Outcome& second);               // either may be empty
 
 inline constexpr int mostPoints = 1'000'000'000;
 inline constexpr int mostCount = 1'000'000;

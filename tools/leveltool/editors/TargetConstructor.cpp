@@ -4,8 +4,6 @@
 #include <limits>
 #include <optional>
 
-#include "platform/data/Number.h"
-
 namespace tools {
 
 using namespace engine;

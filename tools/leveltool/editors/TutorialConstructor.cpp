@@ -21,8 +21,10 @@ struct PowerUp {
 };
 // In the order of the button.
 constexpr PowerUp powerUps[] = {
-    {TypePower::POWER_UP_REMOVE_ONE, "Remove One"}, {TypePower::POWER_UP_LINE, "Line"},
-    {TypePower::POWER_UP_SWAP, "Swap"},             {TypePower::POWER_UP_AREA_3, "Area 3 at 3x3"},
+    {TypePower::POWER_UP_REMOVE_ONE, "Remove One"},
+    {TypePower::POWER_UP_LINE, "Line"},
+    {TypePower::POWER_UP_SWAP, "Swap"},
+    {TypePower::POWER_UP_AREA_3, "Area 3 at 3x3"},
     {TypePower::POWER_UP_SHUFFLE, "Shuffle"},
 };
 

@@ -37,9 +37,9 @@ void saveTarget(const fs::path& folder, const LevelConfig& level) {
 }  // namespace
 
 Outcome LevelConstructor::createLevel() {
-    return both("A new level of " + countText(std::size_t(width), "row") + " and " +
-                    countText(std::size_t(height), "column"),
-                _levelCreator.createLevelConfig(0, {width, height}));
+    return both(
+        "A new level of " + countText(std::size_t(width), "row") + " and " + countText(std::size_t(height), "column"),
+        _levelCreator.createLevelConfig(0, {width, height}));
 }
 
 Outcome LevelConstructor::loadLevel() { return open(validPath(pathLevelConfig)); }

@@ -72,8 +72,8 @@ Outcome ServerActions::testSeedFromServer() {
     _levelCreator.soundCopy();  // no seed would help a level with errors
     const std::string asked = "get seed " + to_string(seedIdOnServer);
     auto play = [this, asked, tutorial = _files.tutorialForTest()](SeedConfig seed) {
-        told.raise(both(asked + "\n complete",
-                        _levelCreator.testLevelConfig(std::move(seed), tutorial, "the server's seed")));
+        told.raise(
+            both(asked + "\n complete", _levelCreator.testLevelConfig(std::move(seed), tutorial, "the server's seed")));
     };
     _network.RequestGetSeed(seedIdOnServer, play, [this] { told.raise("fail\n" + _trace); });
     return asked;

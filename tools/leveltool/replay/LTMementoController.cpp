@@ -1,6 +1,7 @@
 #include "tools/leveltool/replay/LTMementoController.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace tools {
 

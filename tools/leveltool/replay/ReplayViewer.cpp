@@ -21,7 +21,7 @@ constexpr Marks marks[] = {{"No marks", TypeSelect::NO_SELECT},
                            {"Other marks", TypeSelect::SELECT_3}};
 
 // By TypeSelect.
-constexpr platform::Colour markColours[] = {{}, {0.45f, 0.85f, 1, 0.55f}, {1, 0.85f, 0.2f}, {1, 0.45f, 0.8f}};
+constexpr platform::Colour markColours[] = {{}, CellPictures::selected, {1, 0.35f, 0.7f}, {1, 1, 1}};
 
 }  // namespace
 
@@ -88,7 +88,8 @@ void ReplayViewer::bindState(Form& form) {
         view.label("", [goal] { return to_string(goal().collected) + " / " + to_string(goal().needToCollected); });
         view.part("Complete", [goal] { return goal().collected == goal().needToCollected; });
     };
-    form.rows("Goals", "leveltool/GoalView", [this] { return _controller.memento().targetConfig.size(); }, bindGoal);
+    form.rows(
+        "Goals", "leveltool/GoalView", [this] { return _controller.memento().targetConfig.size(); }, bindGoal);
 }
 
 CellLook ReplayViewer::lookOf(PVector2 cell) const {

@@ -30,7 +30,8 @@ void bindColors(Form& form, const TabContext& context) {
         counter.number(
             "", [&, index] { return balance.currConfig().colourBalance[index]; },
             [&, color](auto text) { return balance.actionChangeColorBalance(color, text); });
-        counter.onShow([&, &numeric = counter.get<UINumeric>("")] { numeric.maxValue = balance.countNumberActionTiles(); });
+        counter.onShow(
+            [&, &numeric = counter.get<UINumeric>("")] { numeric.maxValue = balance.countNumberActionTiles(); });
     });
 }
 
@@ -58,7 +59,8 @@ void bindEntries(Form& form, BalanceController& balance) {
             [&, entry] { return balance.actionViewConfig(entry); });
         row.button("Remove", [&, entry] { return balance.actionRemoveBalanceItem(entry); });
     };
-    form.rows("Steps", "leveltool/BalanceRow", [&] { return balance.entries().size(); }, bindEntry);
+    form.rows(
+        "Steps", "leveltool/BalanceRow", [&] { return balance.entries().size(); }, bindEntry);
 }
 
 }  // namespace

@@ -143,7 +143,8 @@ Tab elementsTab(Form& form, const TabContext& context) {
         swatch.choice(
             "", [&] { return design.name() == entry.name; }, [&] { return design.setElementSlot(entry); });
     };
-    form.rows("Palette", "leveltool/Swatch", [] { return elementPalette().size(); }, bindEntry);
+    form.rows(
+        "Palette", "leveltool/Swatch", [] { return elementPalette().size(); }, bindEntry);
     bindWorkingDesign(form, context);
 
     return {.shows = Tab::Shows::Elements,

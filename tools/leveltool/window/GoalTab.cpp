@@ -30,7 +30,8 @@ void bindLimits(Form& form, const TabContext& context) {
     form.number(
         "Moves", [&] { return target.limitation.baseValue; }, [&](auto text) { return goal.changeNumberSteps(text); });
     form.number(
-        "Extra moves", [&] { return target.limitation.extraValue; }, [&](auto) { return goal.changeNumberExtraStep(); });
+        "Extra moves", [&] { return target.limitation.extraValue; },
+        [&](auto) { return goal.changeNumberExtraStep(); });
     for (std::size_t star = 0; star < 3; ++star)
         form.number(
             "Star " + std::to_string(star + 1), [&, star] { return target.stars[star].numberPoints; },
@@ -55,9 +56,8 @@ void bindRecipe(Form& form, const TabContext& context) {
     auto bindIngredient = [&](Form& button, std::size_t index) {
         const Ingredient& ingredient = ingredients[index];
         button.object().setName(ingredient.name);
-        button.icon("", [&] {
-            return context.pictures.elementIcon({.color = ingredient.color, .base = {ingredient.kind}});
-        });
+        button.icon(
+            "", [&] { return context.pictures.elementIcon({.color = ingredient.color, .base = {ingredient.kind}}); });
         button.button("", [&] { return goal.addRecipeComponent(ingredient.color, ingredient.kind); });
     };
     auto bindGoal = [&](Form& line, std::size_t row) {
@@ -66,8 +66,10 @@ void bindRecipe(Form& form, const TabContext& context) {
             return goal.changeColor(row);
         });
     };
-    form.rows("Add", "leveltool/IconButton", [] { return std::size(ingredients); }, bindIngredient);
-    form.rows("Goals", "leveltool/GoalRow", [&] { return goal.numberRows(); }, bindGoal);
+    form.rows(
+        "Add", "leveltool/IconButton", [] { return std::size(ingredients); }, bindIngredient);
+    form.rows(
+        "Goals", "leveltool/GoalRow", [&] { return goal.numberRows(); }, bindGoal);
 }
 
 void bindCollectables(Form& form, const TabContext& context) {
@@ -80,7 +82,8 @@ void bindCollectables(Form& form, const TabContext& context) {
             [&, row](auto text) { return goal.updateStepInjection(row, text); });
     };
     form.button("Add a collectable", [&] { return goal.addRecipeComponent(0, TypeElement::GRAB); });
-    form.rows("Goals", "leveltool/GrabRow", [&] { return goal.numberRows(); }, bindGoal);
+    form.rows(
+        "Goals", "leveltool/GrabRow", [&] { return goal.numberRows(); }, bindGoal);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "tools/leveltool/window/LevelTool.h"
 
+#include <algorithm>
+
 #include "platform/device/Device.h"
 #include "platform/ui/Label.h"
 #include "tools/leveltool/editors/Cells.h"
@@ -32,7 +34,11 @@ LevelTool::LevelTool(Object& scene, NetworkService* network)
       _creator(scene.world().get<Scenes>().assets(), scene.world().get<Device>().folder() / "unsaved",
                Rng(scene.world().random.next())),
       _server(network ? std::make_unique<ServerActions>(_creator, _files, *network) : nullptr),
-      _context{_creator, _files, _server.get(), _pictures, scene.world().get<Input>(),
+      _context{_creator,
+               _files,
+               _server.get(),
+               _pictures,
+               scene.world().get<Input>(),
                [this](const Form::Action& action) { return opening(action); }},
       _form(*scene.child("Window")) {}
 

@@ -1,6 +1,7 @@
 #include "tools/leveltool/window/TestPlay.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/input/Input.h"
 #include "platform/render/Graphics.h"
@@ -145,7 +146,8 @@ void TestPlay::bindGoals(const CellPictures& pictures) {
         view.icon("", [&, index] { return pictures.goalIcon(goals()[index]); });
         view.label("", [this, index] { return progressText(goals()[index]); });
     };
-    _form.rows("Goals", "leveltool/GoalView", [this] { return goals().size(); }, bindGoal);
+    _form.rows(
+        "Goals", "leveltool/GoalView", [this] { return goals().size(); }, bindGoal);
 }
 
 void TestPlay::bindButtons() {
@@ -158,7 +160,8 @@ void TestPlay::bindButtons() {
             [&] { return activatePowerUp(powerUp.second); });
 
     Form& input = _form.part("Power-up input", [this] {
-        return models().powerUp.hasActivePowerUp() && models().gameState.turnLoop == level::TurnLoopType::AwaitingPlayer;
+        return models().powerUp.hasActivePowerUp() &&
+               models().gameState.turnLoop == level::TurnLoopType::AwaitingPlayer;
     });
     input.button("Approve", [this] { return approveInput(); });
     input.button("Cancel", [this] { return cancelInput(); });

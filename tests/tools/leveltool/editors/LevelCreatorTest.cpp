@@ -14,8 +14,9 @@ TEST_F(LevelCreatorTest, ANewLevelSaysWhatItLacks) {
     ASSERT_EQ(level.maskMoveField.size(), 35u);
     EXPECT_EQ(level.maskMoveField[9].position, (PVector2{1, 2}));
     EXPECT_EQ(level.maskMoveField[9].typeTile, TypeTile::NORMAL);
-    EXPECT_EQ(platform::toJson(level.maskMoveField[9].linksConfig[3]),
-              R"({"type":1,"move":true,"affect":true,"enable":true,"visible":false,"posPortalOut":null,"direction":3})");
+    EXPECT_EQ(
+        platform::toJson(level.maskMoveField[9].linksConfig[3]),
+        R"({"type":1,"move":true,"affect":true,"enable":true,"visible":false,"posPortalOut":null,"direction":3})");
     EXPECT_EQ(creator.faults().size(), 11u);
     EXPECT_TRUE(creator.faults()[0].isWarning);
     makePlayable();

@@ -1,6 +1,5 @@
-#include "tools/leveltool/project/LevelConstructor.h"
-
 #include "../editors/Editing.h"
+#include "tools/leveltool/project/LevelConstructor.h"
 
 namespace tools {
 namespace {

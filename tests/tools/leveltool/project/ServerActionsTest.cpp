@@ -1,10 +1,9 @@
-#include "tools/leveltool/project/ServerActions.h"
-
 #include <thread>
 
-#include "platform/scene/World.h"
-#include "../editors/Editing.h"
 #include "../../seedgen/server/FakeAdminServer.h"
+#include "../editors/Editing.h"
+#include "platform/scene/World.h"
+#include "tools/leveltool/project/ServerActions.h"
 
 namespace tools {
 namespace {

@@ -1,5 +1,3 @@
-#include "tools/leveltool/replay/ReplayViewer.h"
-
 #include <thread>
 
 #include "../editors/Editing.h"
@@ -7,6 +5,7 @@
 #include "platform/program/Program.h"
 #include "platform/program/Sight.h"
 #include "tools/leveltool/desk/Controls.h"
+#include "tools/leveltool/replay/ReplayViewer.h"
 #include "tools/seedgen/job/TestGenerator.h"
 
 namespace tools {
@@ -21,11 +20,10 @@ std::string smallPack() {
     const LTProperty ice{.type = TypeElement::FREEZE, .numberLayer = 9};
     LTMemento first{.sizeField = PVector2{1, 2}, .tileConfig = std::vector<TileConfig>(2, {TypeTile::NORMAL})};
     first.select = {{TypeSelect::SELECT_2, {{0, 1}}}, {TypeSelect::SELECT_1, {{0, 0}, {0, 1}}}};
-    first.elements = {LTElement{.currentProperty = lock, .properties = {stone, lock}},
-                      LTElement{.color = 3,
-                                .power = TypePower::BOOSTER_LINE_VER,
-                                .currentProperty = ice,
-                                .properties = {jewel, ice}}};
+    first.elements = {
+        LTElement{.currentProperty = lock, .properties = {stone, lock}},
+        LTElement{
+            .color = 3, .power = TypePower::BOOSTER_LINE_VER, .currentProperty = ice, .properties = {jewel, ice}}};
     const LTMemento second{.type = TypeLTMemento::FILLING, .numberStep = 7, .elements = first.elements};
     return platform::toJson(LTMementoPack{{first, second, {.elements = first.elements}}});
 }
@@ -50,8 +48,8 @@ TEST(LTMementoController, StepsWithinItsPackAndKeepsItWhenAnotherIsRefused) {
 
 TEST(CellPictures, GatesLieWhereElementsEnterAndLeave) {
     using enum Direction;
-    TileConfig tile{.linksConfig = {{.type = TypeLink::MAIN, .direction = DIR_1},
-                                    {.type = TypeLink::MAIN, .direction = DIR_3}}};
+    TileConfig tile{
+        .linksConfig = {{.type = TypeLink::MAIN, .direction = DIR_1}, {.type = TypeLink::MAIN, .direction = DIR_3}}};
     for (const auto& [type, sides] : {std::pair{TypeTile::INPUT, std::vector{DIR_3, DIR_1}},
                                       {TypeTile::INPUT_SPECIAL, {DIR_3}},
                                       {TypeTile::OUTPUT, {DIR_1}},
@@ -84,8 +82,10 @@ TEST_F(ReplayViewerTest, ShowsEachLayerOrTheSignForNoPicture) {
     platform::writeFile(folder / "pack.txt", smallPack());
     viewer->openPack(folder / "pack.txt");
     ASSERT_EQ(program->play("tap \"No marks\""), "");
-    EXPECT_THAT(picturesOf("Cell [0]"), ElementsAre("leveltool/cell", "level/hindrance_stone_1", "level/hindrance_lock"));
-    EXPECT_THAT(picturesOf("Cell [1]"), ElementsAre("leveltool/cell", "level/gem_vbooster_orange", "leveltool/unknown"));
+    EXPECT_THAT(picturesOf("Cell [0]"),
+                ElementsAre("leveltool/cell", "level/hindrance_stone_1", "level/hindrance_lock"));
+    EXPECT_THAT(picturesOf("Cell [1]"),
+                ElementsAre("leveltool/cell", "level/gem_vbooster_orange", "leveltool/unknown"));
 }
 
 TEST_F(ReplayViewerTest, StepsThroughAPlayOfTheGenerator) {

@@ -201,7 +201,7 @@ TEST_F(LevelToolTest, WhatIsHalfTypedAtTheEndIsKeptToo) {
 
 TEST_F(LevelToolTest, AFetchedLevelAppearsInTheOpenTab) {
     FakeAdminServer server;
-    server.level = drawn("moves 12\ngoal blue 5");  // and no stars
+    server.level = drawn("moves 12\ngoal blue 5");
     start(server.address());
     play("tap Tabs/Server \n tap Fetch \n wait for Status \"status : Success!\" \n expect \"Cell [4, 4]\"");
     play("expect no \"Cell [5, 5]\" \n expect \"Record id/Window/Text\" \"70\" \n tap \"Test with this seed\"");
