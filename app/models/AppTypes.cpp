@@ -21,6 +21,7 @@ DESCRIBE_CHOICES(RewardForActionType, Nope, DailyBonus, GiftFromFriend, Complete
 DESCRIBE_CHOICES(TutorialCategoryType, None, Soft, Hard)
 DESCRIBE_CHOICES(RateUsChoice, None, Accept, Reject, Later)
 DESCRIBE_CHOICES(ConnectionModeType, Online, Offline)
+DESCRIBE_CHOICES(LoadingStatusType, None, ConnectToFacebook, GetPlayerProfile, GetFriendsProfiles, ConnectToServer, ServerRegistration, FacebookLogin, ServerFriendsRegistration, GatheringFriendsData, FriendsProgressLoading)
 DESCRIBE_CHOICES(GoalPanelType, None, ScoreGoal, ElementsGoal)
 DESCRIBE_CHOICES(GoalElementType, None, OrangeElement, RedElement, GreenElement, PinkElement, YellowElement, BlueElement, FloorElement, BottomRowElement, Stone, Stopper)
 DESCRIBE_CHOICES(NodeType, Loked, Completed, Current)

@@ -114,6 +114,7 @@ const platform::Type& typeOf(const RewardForActionType*);
 const platform::Type& typeOf(const TutorialCategoryType*);
 const platform::Type& typeOf(const RateUsChoice*);
 const platform::Type& typeOf(const ConnectionModeType*);
+const platform::Type& typeOf(const LoadingStatusType*);
 const platform::Type& typeOf(const GoalPanelType*);
 const platform::Type& typeOf(const GoalElementType*);
 const platform::Type& typeOf(const NodeType*);

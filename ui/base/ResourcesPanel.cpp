@@ -1,0 +1,28 @@
+#include "ui/base/ResourcesPanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/animation/ClipPlayer.h"
+#include "platform/scene/Fields.h"
+
+namespace ui {
+
+BOOST_DESCRIBE_STRUCT(ResourcesPanel, (framework::UIPanelView),
+                      (lifesPanel, coinsPanel, addLifesButton, addCoinsButton, lifesCountText,
+                       nextLifeRestoringTimerText, coinsCountText, addLifesButtonClicked, addCoinsButtonClicked,
+                       addSocialPointsButtonClicked, coinsIconClicked))
+const platform::Type& typeOf(const ResourcesPanel*) { return platform::record<ResourcesPanel>("ResourcesPanel"); }
+
+void ResourcesPanel::setupPanels(bool isLifesPanelActive, bool isCoinsPanelActive, bool isSocialPointsPanelActive) {
+    setLifesPanelActive(isLifesPanelActive);
+    setCoinsPanelActive(isCoinsPanelActive);
+    setSocialPointsPanelActive(isSocialPointsPanelActive);
+}
+
+void ResourcesPanel::setCount(platform::Label& label, int count, platform::Object& group) {
+    const std::string before = std::exchange(label.text, std::to_string(std::max(count, 0)));
+    if (before != label.text && group.isActiveInTree()) group.get<platform::ClipPlayer>()->play();
+}
+
+}  // namespace ui

@@ -1,0 +1,79 @@
+#include "ui/setup/GameScreens.h"
+
+#include "app/setup/AppContext.h"
+#include "app/setup/Components.h"
+#include "framework/components/Components.h"
+#include "level/setup/Components.h"
+#include "ui/character/Components.h"
+#include "ui/setup/AppPreloader.h"
+#include "ui/shell/Components.h"
+#include "ui/shell/GDPRPopupMediator.h"
+#include "ui/shell/LoadingWindowMediators.h"
+#include "ui/shell/MenuWindowMediator.h"
+#include "ui/shell/PanelMediators.h"
+#include "ui/shell/SystemPopupMediators.h"
+
+namespace ui {
+
+struct GameScreens::Members {
+    explicit Members(app::AppContext& application)
+        : uiController(application.inject(), *application.object().find<Views>()),
+          context{application.inject(), application.commandInvoker(), application.adService(),
+                  application.analyticsService(), application.crashService(), application.offerImagesLoader(),
+                  application.purchaseService(), application.socialService(), application.gameController(), uiController} {}
+
+    template <class Mediator, class... More>
+    void add(const platform::Handle<framework::UIViewBase>& view, More&... more) {
+        uiController.initializeMediator<Mediator>(context, view, more...);
+    }
+    void addWindowsAndPanels(const Views& views);
+    void addPopups(const Views& views);
+
+    UIController uiController;
+    const UIContext context;
+};
+
+GameScreens::GameScreens() = default;
+GameScreens::~GameScreens() = default;
+
+void GameScreens::initialize(app::AppContext& context) {
+    _members = std::make_unique<Members>(context);
+    const Views& views = _members->uiController.views;
+    _members->addWindowsAndPanels(views);
+    if (addOwnViews) addOwnViews(_members->context);
+    _members->addPopups(views);
+}
+
+void GameScreens::release() { _members.reset(); }
+
+const UIContext* GameScreens::context() const { return _members ? &_members->context : nullptr; }
+
+void GameScreens::Members::addWindowsAndPanels(const Views& views) {
+    add<MenuWindowMediator>(views.menuWindow);
+    add<LoadingLobbyWindowMediator>(views.loadingLobbyWindow);
+    add<LoadingInGameWindowMediator>(views.loadingInGameWindow);
+    add<SettingsPanelMediator>(UIController::settingsPanelOf(views.lobbyWindow));
+    add<SettingsPanelMediator>(UIController::settingsPanelOf(views.inGameWindow));
+    add<ResourcesPanelMediator>(views.resourcesPanel);
+}
+
+void GameScreens::Members::addPopups(const Views& views) {
+    add<QuitGamePopupMediator>(views.quitGamePopup);
+    add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
+    add<LoadingPopupMediator>(views.loadingPopup);
+    add<InformationPopupMediator>(views.informationPopup);
+    add<ForceToUpdatePopupMediator>(views.forceToUpdatePopup);
+    add<GDPRPopupMediator>(views.gdprPopup);
+    add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
+}
+
+void knowGame(platform::Scenes& scenes) {
+    framework::knowFramework(scenes);
+    level::knowLevel(scenes);
+    app::knowApp(scenes);
+    knowCharacter(scenes);
+    knowShell(scenes);
+    scenes.know<AppPreloader>();
+}
+
+}  // namespace ui

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace ui {
+
+// Makes the views of the shell, and those that it stands on, known to scene documents.
+void knowShell(platform::Scenes& scenes);
+
+}  // namespace ui
