@@ -20,7 +20,8 @@ std::string environmentName(const platform::Options& options) {
 // A user id means something to one server only, so each has a data folder of its own.
 std::string folderOfServer(const platform::Options& options) {
     std::string url = options.text("--server").value_or("");
-    std::ranges::replace_if(url, [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
+    std::ranges::replace_if(
+        url, [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
     return url.empty() ? "" : "servers/" + url;
 }
 
@@ -47,7 +48,8 @@ Game& Game::open(platform::Program& program) {
 }
 
 Game::Game(platform::Program& program)
-    : _environment(app::AppSettings::load(program.scenes().assets(), environmentName(program.options())).buildEnvironment),
+    : _environment(
+          app::AppSettings::load(program.scenes().assets(), environmentName(program.options())).buildEnvironment),
       _clock(program.world().now()),
       _outside(app::makeStandIns(program.world())) {
     std::optional<std::string> url = program.options().text("--server");

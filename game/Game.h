@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "app/models/AppSettings.h"
 #include "app/services/OutsideServices.h"
 #include "platform/program/Program.h"
 #include "server/host/GameServer.h"

@@ -3,6 +3,7 @@
 #include <boost/core/demangle.hpp>
 #include <stdexcept>
 #include <utility>
+
 #include "framework/device/ScreenManager.h"
 #include "framework/device/TapwiseInputManager.h"
 #include "framework/pool/PoolManager.h"

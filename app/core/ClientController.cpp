@@ -3,6 +3,7 @@
 #include <chrono>
 #include <exception>
 #include <utility>
+
 #include "app/core/AppContextInject.h"
 #include "app/models/Lookup.h"
 #include "engine/core/CoreConfigurator.h"

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+
 #include "app/models/AppSignalScope.h"
 #include "app/protocol/StaticData.h"
 #include "engine/config/LevelConfig.h"

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <utility>
+
 #include "app/models/AppModelScope.h"
 #include "app/models/Lookup.h"
 #include "platform/device/Device.h"
@@ -21,7 +22,8 @@ void ConnectionService::stopCheckInternetConnection() {
 platform::Routine ConnectionService::checkInternectConnection() {
     const float interval = float(_app.environment().offlineConfiguration.intervalCheckConnectionInSeconds);
     for (;;) {
-        platform::guarded("the check of the connection", [this] { checkConnection(); });  // it outlives a listener's fault
+        platform::guarded("the check of the connection",
+                          [this] { checkConnection(); });  // it outlives a listener's fault
         co_await platform::seconds(interval);
         co_await platform::frame();
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+
 #include "app/models/AppTypes.h"
 #include "platform/scene/Component.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <vector>
+
 #include "app/models/Records.h"
 #include "platform/scene/Component.h"
 

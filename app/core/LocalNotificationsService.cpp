@@ -3,6 +3,7 @@
 #include <chrono>
 #include <limits>
 #include <string>
+
 #include "app/models/AppModelScope.h"
 #include "framework/core/DebugUtils.h"
 #include "framework/text/Format.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+
 #include "app/core/LocalizationService.h"
 #include "app/core/Notifications.h"
 

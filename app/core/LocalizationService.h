@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+
 #include "app/core/AppTexts.h"
 #include "app/models/AppSignalScope.h"
 #include "platform/ui/Localization.h"

@@ -1,6 +1,7 @@
 #include "app/core/MapAdapter.h"
 
 #include <algorithm>
+
 #include "app/models/AppModelScope.h"
 
 namespace app {

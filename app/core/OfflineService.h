@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+
 #include "app/core/DataBuffer.h"
 #include "app/models/AppSettings.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <vector>
+
 #include "app/core/AppContextInject.h"
 #include "app/models/Bounded.h"
 #include "app/models/DomainTypeConverter.h"

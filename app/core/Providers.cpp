@@ -1,6 +1,7 @@
 #include "app/core/Providers.h"
 
 #include <cctype>
+
 #include "app/core/AppKeys.h"
 #include "platform/scene/Fields.h"
 

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+
 #include "app/models/AppTypes.h"
 #include "framework/scene/AssetLibrary.h"
 

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 #include <string>
+
 #include "app/core/AppKeys.h"
 
 namespace app {

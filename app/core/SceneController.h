@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+
 #include "app/core/LevelMap.h"
 #include "platform/scene/Scenes.h"
 

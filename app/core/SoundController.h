@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+
 #include "app/core/AppKeys.h"
 #include "framework/device/SoundManager.h"
 

@@ -1,6 +1,7 @@
 #include "app/core/StateManager.h"
 
 #include <utility>
+
 #include "platform/scene/Fields.h"
 
 namespace app {

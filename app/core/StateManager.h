@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <vector>
+
 #include "framework/view/UIManager.h"
 
 namespace app {

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <utility>
+
 #include "app/core/TimeLifeController.h"
 #include "app/models/AppModelScope.h"
 #include "app/models/DomainTypeConverter.h"
@@ -85,8 +86,9 @@ int StaticController::currentPlatform() const { return _app.constantsData.inAppP
 
 void StaticController::applyConstants() {
     const protocol::StaticData& data = _app.staticModel.data();
-    _app.constantsData.applyConstants(data.constants, data.powerups,
-                                      [](const std::string& line) { platform::log(platform::LogLevel::Warning, line); });
+    _app.constantsData.applyConstants(data.constants, data.powerups, [](const std::string& line) {
+        platform::log(platform::LogLevel::Warning, line);
+    });
 }
 
 // Begins the catalogue of rewards anew.
@@ -99,9 +101,9 @@ void StaticController::applySocialRewards() {
                                                  .description = "gpr_desc",
                                                  .tag = "purchase_lives"})};
     for (const protocol::SocialRewardData& data : _app.staticModel.data().social_rewards)
-        catalogue.push_back(std::make_shared<Reward>(Reward{data.id, RewardForActionType::BonusForSocialAction,
-                                                            resourceOf(constants, data), data.title, data.description,
-                                                            data.tag}));
+        catalogue.push_back(
+            std::make_shared<Reward>(Reward{data.id, RewardForActionType::BonusForSocialAction,
+                                            resourceOf(constants, data), data.title, data.description, data.tag}));
 }
 
 void StaticController::applyRewards() {

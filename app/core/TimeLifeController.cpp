@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <numeric>
+
 #include "app/core/LocalNotificationsService.h"
 #include "app/models/AppModelScope.h"
 #include "app/models/Bounded.h"

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+
 #include "app/models/AppSignalScope.h"
 
 namespace app {

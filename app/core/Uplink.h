@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+
 #include "app/models/Records.h"
 
 namespace app {

@@ -1,6 +1,7 @@
 #include "app/models/AdsModel.h"
 
 #include <chrono>
+
 #include "app/models/Bounded.h"
 #include "app/models/Lookup.h"
 #include "framework/text/Format.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+
 #include "app/models/AppTypes.h"
 #include "app/protocol/ConstantsData.h"
 

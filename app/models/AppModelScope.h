@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+
 #include "app/models/AdsModel.h"
 #include "app/models/AppSignalScope.h"
 #include "app/models/BoosterModel.h"

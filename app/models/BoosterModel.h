@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 #include <vector>
+
 #include "app/models/Records.h"
 #include "app/protocol/UserData.h"
 #include "platform/data/OrderedMap.h"

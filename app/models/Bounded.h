@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <limits>
+
 #include "framework/text/DateTimeUtils.h"
 
 // Arithmetic on numbers that come from the server or from a row, and so may lie at the ends of their range.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+
 #include "app/models/Bounded.h"
 #include "app/models/DomainTypeConverter.h"
 #include "app/models/Lookup.h"

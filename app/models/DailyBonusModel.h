@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <vector>
+
 #include "app/models/AppSignalScope.h"
 #include "app/protocol/Responses.h"
 #include "platform/scene/World.h"

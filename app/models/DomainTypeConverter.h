@@ -1,6 +1,7 @@
 #pragma once
 
 #include <vector>
+
 #include "app/models/AppTypes.h"
 #include "app/protocol/ConstantsData.h"
 #include "app/protocol/StaticData.h"

@@ -1,6 +1,7 @@
 #include "app/models/LevelModel.h"
 
 #include <algorithm>
+
 #include "app/models/AppModelScope.h"
 #include "app/models/Lookup.h"
 #include "engine/core/CoreConfigurator.h"

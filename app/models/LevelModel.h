@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <vector>
+
 #include "app/models/Records.h"
 #include "app/protocol/UserData.h"
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <utility>
+
 #include "app/models/Bounded.h"
 #include "app/models/DomainTypeConverter.h"
 #include "app/models/Lookup.h"

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string_view>
+
 #include "app/models/AppSignalScope.h"
 #include "app/protocol/UserData.h"
 #include "platform/scene/World.h"

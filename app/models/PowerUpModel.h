@@ -45,7 +45,8 @@ public:
     void addTemporaryPowerUp(VirtualResourceType type, int diffAmount);  // signals
     void addTemporaryPowerUp(const VirtualResource& resource) { addTemporaryPowerUp(resource.type, resource.count()); }
     bool minusFreePowerUp(PowerUpType type, int diffAmount);
-    // They stay lent as well, and count twice until the reset: the tutorial's record tells the server how many are left.
+    // They stay lent as well, and count twice until the reset: the tutorial's record tells the server how many are
+    // left.
     bool transferFreeToPermanentPowerUp(PowerUpType type);
     void resetFreePowerUps();
 

@@ -1,6 +1,7 @@
 #include "app/models/PurchaseModel.h"
 
 #include <utility>
+
 #include "app/models/DomainTypeConverter.h"
 #include "app/models/Lookup.h"
 

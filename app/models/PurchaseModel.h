@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
 #include "app/models/ShopModel.h"
 #include "app/protocol/ConstantsData.h"
 

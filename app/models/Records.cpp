@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+
 #include "app/models/Bounded.h"
 #include "platform/text/Utf8.h"
 

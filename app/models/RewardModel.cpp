@@ -1,6 +1,7 @@
 #include "app/models/RewardModel.h"
 
 #include <utility>
+
 #include "app/models/Lookup.h"
 
 namespace app {

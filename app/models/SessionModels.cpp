@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+
 #include "app/models/Bounded.h"
 #include "app/models/Lookup.h"
 
@@ -22,9 +23,7 @@ std::chrono::year_month_day localDateOf(framework::DateTime moment) {
 
 }  // namespace
 
-std::int64_t localMilliseconds(framework::DateTime moment) {
-    return (toLocal(moment) - yearOne).count();
-}
+std::int64_t localMilliseconds(framework::DateTime moment) { return (toLocal(moment) - yearOne).count(); }
 
 void ServerModel::setServerTime(std::int64_t time) {
     if (time <= 0) return;

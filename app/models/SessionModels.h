@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <vector>
+
 #include "app/models/AppSettings.h"
 #include "app/models/AppSignalScope.h"
 #include "app/models/Records.h"

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
 #include "app/models/Records.h"
 #include "app/protocol/StaticData.h"
 

@@ -1,6 +1,7 @@
 #include "app/models/SocialModels.h"
 
 #include <algorithm>
+
 #include "app/models/Bounded.h"
 #include "app/models/Lookup.h"
 

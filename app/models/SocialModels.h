@@ -7,6 +7,7 @@
 #include <string_view>
 #include <utility>
 #include <vector>
+
 #include "app/models/AppSignalScope.h"
 #include "app/protocol/ConstantsData.h"
 #include "platform/data/OrderedMap.h"

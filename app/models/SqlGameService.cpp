@@ -4,6 +4,7 @@
 #include <tuple>
 #include <type_traits>
 #include <utility>
+
 #include "platform/data/Resources.h"
 #include "platform/scene/Log.h"
 #include "platform/sql/Database.h"

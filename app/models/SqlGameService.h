@@ -6,6 +6,7 @@
 #include <optional>
 #include <string_view>
 #include <vector>
+
 #include "app/models/SqlRows.h"
 
 namespace platform {

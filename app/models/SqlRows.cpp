@@ -1,6 +1,5 @@
 #include "app/models/SqlRows.h"
 
-
 namespace app {
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+
 #include "platform/data/Record.h"
 
 // The tables of the local database. A record's name is its table's, a field's name its column's.

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <utility>
+
 #include "app/models/AppTypes.h"
 #include "app/models/SqlGameService.h"
 #include "app/protocol/StaticData.h"

@@ -1,6 +1,7 @@
 #include "app/models/StorageService.h"
 
 #include <algorithm>
+
 #include "app/models/AppModelScope.h"
 #include "app/models/Bounded.h"
 #include "app/models/DomainTypeConverter.h"

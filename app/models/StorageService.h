@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+
 #include "app/models/SqlRows.h"
 
 namespace app {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+
 #include "app/models/AppModelScope.h"
 #include "app/models/Lookup.h"
 

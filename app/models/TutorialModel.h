@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <vector>
+
 #include "app/models/Records.h"
 #include "app/protocol/UserData.h"
 #include "engine/model/Types.h"

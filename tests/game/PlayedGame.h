@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gmock/gmock.h>
-
 #include <memory>
 #include <string>
 #include <string_view>
@@ -30,7 +29,7 @@ protected:
 
     // The next request whose address or form holds this text meets a mishap.
     void befall(std::string request, platform::HttpMishap mishap);
-    void refuse(std::string request, int errorCode);  // 105 is maintenance
+    void refuse(std::string request, int errorCode);    // 105 is maintenance
     int countRequests(std::string_view request) const;  // so far, over all starts
 
     std::vector<std::string> analyticsEvents() const;  // their names, in their order

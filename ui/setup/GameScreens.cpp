@@ -18,9 +18,11 @@ namespace ui {
 struct GameScreens::Members {
     explicit Members(app::AppContext& application)
         : uiController(application.inject(), *application.object().find<Views>()),
-          context{application.inject(), application.commandInvoker(), application.adService(),
-                  application.analyticsService(), application.crashService(), application.offerImagesLoader(),
-                  application.purchaseService(), application.socialService(), application.gameController(), uiController} {}
+          context{application.inject(),          application.commandInvoker(),
+                  application.adService(),       application.analyticsService(),
+                  application.crashService(),    application.offerImagesLoader(),
+                  application.purchaseService(), application.socialService(),
+                  application.gameController(),  uiController} {}
 
     template <class Mediator, class... More>
     void add(const platform::Handle<framework::UIViewBase>& view, More&... more) {

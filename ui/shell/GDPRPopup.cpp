@@ -19,7 +19,9 @@ BOOST_DESCRIBE_STRUCT(GDPRPopup, (framework::UIPopupView),
 const Type& typeOf(const GDPRPopup*) { return record<GDPRPopup>("GDPRPopup"); }
 
 BOOST_DESCRIBE_STRUCT(WithdrawGdprConfirmPopup, (framework::UIPopupView), (okButtonClicked, cancelButtonClicked))
-const Type& typeOf(const WithdrawGdprConfirmPopup*) { return record<WithdrawGdprConfirmPopup>("WithdrawGdprConfirmPopup"); }
+const Type& typeOf(const WithdrawGdprConfirmPopup*) {
+    return record<WithdrawGdprConfirmPopup>("WithdrawGdprConfirmPopup");
+}
 
 void GdprAgeSpinner::initialize(std::vector<int> data, int cellSize) {
     _data = std::move(data);

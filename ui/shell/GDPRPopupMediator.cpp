@@ -13,8 +13,9 @@ constexpr int defaultDigitIndex = 9;
 
 GDPRPopupMediator::GDPRPopupMediator(const UIContext& context, GDPRPopup& view) : PopupViewMediator(context, view) {
     onClick(view.okButtonClicked, {}, [this] { accept(); });
-    onClick(view.privacyPolicyButtonClicked, app::AppSounds::CloseClick,
-            [this] { app.clientController.openPage("privacy policy", app.environment().clientConfiguration.privacyPolicyURL); });
+    onClick(view.privacyPolicyButtonClicked, app::AppSounds::CloseClick, [this] {
+        app.clientController.openPage("privacy policy", app.environment().clientConfiguration.privacyPolicyURL);
+    });
 }
 
 void GDPRPopupMediator::onShowing() {

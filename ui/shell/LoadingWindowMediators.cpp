@@ -113,7 +113,8 @@ bool LoadingInGameWindowMediator::setupGame() {
     std::string fault = "it is not packaged";
     try {
         if (auto levelConfig = app.clientController.getLevel(levelNumber, 0)) {
-            auto configurator = std::make_shared<engine::CoreConfigurator>(app.assets, platform::Rng(app.random.next()));
+            auto configurator =
+                std::make_shared<engine::CoreConfigurator>(app.assets, platform::Rng(app.random.next()));
             configurator->loadPointerToConfig();
             configurator->loadLevelConfig(std::move(*levelConfig), app.tutorialModel.isNeedTutorial);
             app.inGameModel.levelTarget = configurator->core().target();

@@ -40,8 +40,10 @@ void ResourcesPanelMediator::showLifes(int lifesCount) {
 }
 
 void ResourcesPanelMediator::showTimer(app::TimeSpan timer) {
-    view.setNextLifeRestoringTime(app.playerModel.hasFullLifes() ? text(app::AppTexts::ResourceLife_LabelFull)
-                                                                 : framework::format("{0:mm:ss}", {std::chrono::floor<std::chrono::seconds>(timer)}));
+    view.setNextLifeRestoringTime(
+        app.playerModel.hasFullLifes()
+            ? text(app::AppTexts::ResourceLife_LabelFull)
+            : framework::format("{0:mm:ss}", {std::chrono::floor<std::chrono::seconds>(timer)}));
 }
 
 void ResourcesPanelMediator::addCoins() {

@@ -16,7 +16,9 @@ const Type& typeOf(const LoadingPopup*) { return record<LoadingPopup>("LoadingPo
 
 BOOST_DESCRIBE_STRUCT(NoInternetConnectionPopup, (UIPopupView),
                       (tryAgainButton, closeButtonClicked, faderButtonClicked, tryAgainButtonClicked))
-const Type& typeOf(const NoInternetConnectionPopup*) { return record<NoInternetConnectionPopup>("NoInternetConnectionPopup"); }
+const Type& typeOf(const NoInternetConnectionPopup*) {
+    return record<NoInternetConnectionPopup>("NoInternetConnectionPopup");
+}
 
 BOOST_DESCRIBE_STRUCT(QuitGamePopup, (UIPopupView), (playOnButtonClicked, faderButtonClicked, quitGameButtonClicked))
 const Type& typeOf(const QuitGamePopup*) { return record<QuitGamePopup>("QuitGamePopup"); }

@@ -67,7 +67,9 @@ private:
 class OnlineOnly : public Commands {
 protected:
     OnlineOnly()
-        : Commands({.configure = [](BuildEnvironment& build) { build.offlineConfiguration.isCanUseOfflineCommands = false; }}) {}
+        : Commands({.configure = [](BuildEnvironment& build) {
+              build.offlineConfiguration.isCanUseOfflineCommands = false;
+          }}) {}
 };
 
 }  // namespace app

@@ -55,7 +55,8 @@ protected:
         return std::exchange(request, "");
     }
     void logIn() {
-        exchange([&] { service->login(42, 1, "1.4.27", noted); }, R"({"auth_key":"KEY","gamestate":{"user_model":{}}})");
+        exchange([&] { service->login(42, 1, "1.4.27", noted); },
+                 R"({"auth_key":"KEY","gamestate":{"user_model":{}}})");
     }
 
     std::mutex lock;
@@ -86,7 +87,8 @@ TEST_F(Client, SendsEveryFormAsTheServerExpectsIt) {
     const std::string ios = " platform=1&shop_id=0&" + me + "&receipt=UkVD&is_test_inapp=1";
     const auto named = [&](const std::string& name) { return "/api cmd_id=" + name + "&" + me; };
     const std::vector<UserPowerUpData> powerUps{{.id = 9, .powerup_id = 1, .count = 3}, {.powerup_id = 4}};
-    const std::vector<UserLevelData> levels{{.level_id = 1, .stars = 3, .score = 870, .moves = 4, .completion_state = 1}};
+    const std::vector<UserLevelData> levels{
+        {.level_id = 1, .stars = 3, .score = 870, .moves = 4, .completion_state = 1}};
 
     // clang-format off
     const std::pair<std::function<void()>, std::string> forms[] = {
@@ -188,7 +190,8 @@ TEST_F(Client, TellsRepliesFromErrors) {
         {"", "failed 1"},
         {"{}", "failed 1", 503},
     };
-    for (const auto& c : cases) EXPECT_EQ(exchange([&] { service->ping(-1, noted); }, c.text, c.status), c.end) << c.text;
+    for (const auto& c : cases)
+        EXPECT_EQ(exchange([&] { service->ping(-1, noted); }, c.text, c.status), c.end) << c.text;
     EXPECT_EQ(exchange([&] { service->showDailyBonus(42, 1, noted); }, "anything"), "completed");
 }
 
@@ -249,7 +252,8 @@ TEST_F(Client, WhatCanNotBeAskedFailsInsideTheCall) {
 
 TEST_F(Client, DownloadsAreNeverErrorReplies) {
     const std::string marked = R"({"id":105,"status":"error"})";
-    EXPECT_EQ(exchange([&] { service->downloadLocalization(server.url("/texts?version=3"), noted); }, marked), "completed");
+    EXPECT_EQ(exchange([&] { service->downloadLocalization(server.url("/texts?version=3"), noted); }, marked),
+              "completed");
     EXPECT_EQ(asked(), "/texts?version=3 ");
     EXPECT_EQ(exchange([&] { service->downloadStatic(server.url(), noted); }, marked), "completed");
     EXPECT_EQ(exchange([&] { service->downloadStatic(server.url(), noted); }, "<html>"), "failed 1");

@@ -46,7 +46,8 @@ void Line::edit(std::string operation, std::string from, std::string to) {
     auto& spoil = _faults.back().mishap.spoil;
     spoil = [before = spoil, from, to](std::string& text) {
         if (before) before(text);
-        for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+        for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+            text.replace(at, from.size(), to);
     };
 }
 
@@ -63,8 +64,8 @@ HttpMishap Line::mishapOf(const Request& request) {
     if (request.operation.ends_with(".png")) return {};
     _requests.push_back(request);
 
-    const auto meant =
-        std::ranges::find_if(_faults, [&](const Fault& fault) { return request.operation.starts_with(fault.operation); });
+    const auto meant = std::ranges::find_if(
+        _faults, [&](const Fault& fault) { return request.operation.starts_with(fault.operation); });
     if (meant == _faults.end()) return losing(weather ? weather() : Cut::None);
     HttpMishap mishap = std::move(meant->mishap);
     _faults.erase(meant);

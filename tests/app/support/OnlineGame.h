@@ -52,7 +52,7 @@ public:
     Player& player() { return app().player(); }
     CommandInvoker& commands() { return context().commandInvoker(); }
 
-    void settle();  // steps until no request is under way
+    void settle();                         // steps until no request is under way
     void skip(std::chrono::seconds time);  // for game and server
     void goOnline() { app().connectionService.checkConnection(); }
 

@@ -19,8 +19,9 @@ struct Start : PlayedGame {
 TEST_F(Start, ANewGuestGoesStraightIntoLevelOne) {
     begin();
     play("expect no Preloader \n wait for Loading/Bar \"100%\" \n wait for PlayGuest");
-    EXPECT_THAT(analyticsEvents(), ElementsAre("load_started", "lf_loading_started", "device", "lf_progress_bar_loading",
-                                               "load_finished", "lf_progress_bar_finished", "lf_connect_screen"));
+    EXPECT_THAT(analyticsEvents(),
+                ElementsAre("load_started", "lf_loading_started", "device", "lf_progress_bar_loading", "load_finished",
+                            "lf_progress_bar_finished", "lf_connect_screen"));
     play("tap PlayGuest \n wait for LoadingInGameWindow \n wait for InGameWindow");
     EXPECT_EQ(app().inGameModel.levelNumber, 1);
 }
@@ -78,9 +79,10 @@ struct FailedStart : Start, testing::WithParamInterface<Failure> {};
 TEST_P(FailedStart, LeavesAWayOn) {
     const auto [request, code] = GetParam();
     code == 1 ? befall(request, {.losesRequest = true}) : refuse(request, code);
-    const std::string goOn = code == 1     ? "tap TryAgain \n wait for no NoInternetConnectionPopup \n"
-                             : code == 105 ? "wait for InformationPopup \"Back soon!\" \n expect no Okay \n wait 20 \n key Escape \n"
-                                           : "wait for InformationPopup \"Oops!\" \n tap Okay \n";
+    const std::string goOn =
+        code == 1     ? "tap TryAgain \n wait for no NoInternetConnectionPopup \n"
+        : code == 105 ? "wait for InformationPopup \"Back soon!\" \n expect no Okay \n wait 20 \n key Escape \n"
+                      : "wait for InformationPopup \"Oops!\" \n tap Okay \n";
     const std::string consent = "tap GDPRPopup/Panel/Ok \n", enter = "tap PlayGuest \n";
     const std::string_view step = request;
     options.clear();
@@ -98,17 +100,20 @@ INSTANTIATE_TEST_SUITE_P(Start, FailedStart,
                                          Failure{"cmd_id=register", 1}, Failure{"cmd_id=register", 0},
                                          Failure{"cmd_id=register", 105}, Failure{"cmd_id=login", 1},
                                          Failure{"cmd_id=login", 0}, Failure{"cmd_id=login", 105}),
-                         [](const auto& info) { return std::string(info.param.request + 7) + std::to_string(info.param.code); });
+                         [](const auto& info) {
+                             return std::string(info.param.request + 7) + std::to_string(info.param.code);
+                         });
 
 TEST_F(Start, EachErrorHasItsPopup) {
     begin();
     play("wait for PlayGuest");
-    for (const auto& [status, popup] : {std::pair{AppErrorStatus::GeneralNoInternetConnection, "NoInternetConnectionPopup"},
-                                        {AppErrorStatus::ServerClientVersionIsNotCorrect, "ForceToUpdatePopup"},
-                                        {AppErrorStatus::ServerApiVersionIsNotCorrect, "ForceToUpdatePopup"},
-                                        {AppErrorStatus::ServerOnMaintenance, "InformationPopup \"Back soon!\""},
-                                        {AppErrorStatus::ServerNotEnoughCoins, "InformationPopup \"Not enough coins\""},
-                                        {AppErrorStatus::SocialNotAuthenticated, "InformationPopup \"Oops!\""}}) {
+    for (const auto& [status, popup] :
+         {std::pair{AppErrorStatus::GeneralNoInternetConnection, "NoInternetConnectionPopup"},
+          {AppErrorStatus::ServerClientVersionIsNotCorrect, "ForceToUpdatePopup"},
+          {AppErrorStatus::ServerApiVersionIsNotCorrect, "ForceToUpdatePopup"},
+          {AppErrorStatus::ServerOnMaintenance, "InformationPopup \"Back soon!\""},
+          {AppErrorStatus::ServerNotEnoughCoins, "InformationPopup \"Not enough coins\""},
+          {AppErrorStatus::SocialNotAuthenticated, "InformationPopup \"Oops!\""}}) {
         ui().showErrorPopup(status);
         play(std::string("wait 1 \n expect ") + popup);
         ui().hideCurrentPopups();
