@@ -5,6 +5,7 @@
 #include "framework/components/Components.h"
 #include "level/setup/Components.h"
 #include "ui/character/Components.h"
+#include "ui/map/Components.h"
 #include "ui/setup/AppPreloader.h"
 #include "ui/shell/Components.h"
 #include "ui/shell/GDPRPopupMediator.h"
@@ -74,6 +75,7 @@ void knowGame(platform::Scenes& scenes) {
     level::knowLevel(scenes);
     app::knowApp(scenes);
     knowCharacter(scenes);
+    knowMap(scenes);
     knowShell(scenes);
     scenes.know<AppPreloader>();
 }
