@@ -2,7 +2,7 @@
 #include <climits>
 #include <tuple>
 
-#include "tests/app/core/Core.h"
+#include "Core.h"
 
 namespace app {
 namespace {

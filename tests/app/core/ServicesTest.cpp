@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "tests/app/core/Core.h"
+#include "Core.h"
 
 namespace app {
 namespace {

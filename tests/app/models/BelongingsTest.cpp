@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/models/DomainTypeConverter.h"
-#include "tests/app/models/Models.h"
+#include "Models.h"
 
 namespace app {
 namespace {
@@ -69,7 +69,7 @@ TEST_F(BelongingsTest, TheServersPowerUpsLockWhatTheyDontList) {
 
     model.powerUps.clear();
     ASSERT_TRUE(app.storageService.loadPlayer());
-    EXPECT_THAT(model.powerUps, SizeIs(5));
+    EXPECT_THAT(entries(model.powerUps), SizeIs(5));
     EXPECT_EQ(model.powerUps[RemoveOne], (PowerUp{PowerUpStatus::Available, RemoveOne, 2}));
     EXPECT_EQ(model.powerUps[RemoveLine], (PowerUp{PowerUpStatus::None, RemoveLine, 3}));
     EXPECT_EQ(model.powerUps[Shuffle], (PowerUp{PowerUpStatus::Locked, Shuffle, 0}));
@@ -92,13 +92,13 @@ TEST_F(BelongingsTest, BoostersAreFiledUnderTheirTypes) {
     model.setBoostersConfiguration(sample::staticData().boosters);
     const BoosterList bomb{{1, 0, 32, protocol::BoosterStatus::Available, 3}};
     model.setUserBoosters(BoosterList{{2, 0, 31, {}, 1}, {3, 0, 99, {}, 1}, {4, 0, 31, {}, 6}}, bomb);
-    EXPECT_THAT(model.getUserBoosters(), ElementsAre(Pair(BoosterType::Line, FieldsAre(4, _, 6, false))));
+    EXPECT_THAT(entries(model.getUserBoosters()), ElementsAre(Pair(BoosterType::Line, FieldsAre(4, _, 6, false))));
 
     model.setUserBoosters(BoosterList());
-    EXPECT_THAT(model.getUserBoosters(), IsEmpty());
-    EXPECT_THAT(model.getUnlockedBoosters(), ElementsAre(Pair(BoosterType::Bomb, FieldsAre(1, _, 3, true))));
+    EXPECT_THAT(entries(model.getUserBoosters()), IsEmpty());
+    EXPECT_THAT(entries(model.getUnlockedBoosters()), ElementsAre(Pair(BoosterType::Bomb, FieldsAre(1, _, 3, true))));
     model.setUserBoosters(bomb);
-    EXPECT_THAT(model.getUnlockedBoosters(), IsEmpty());
+    EXPECT_THAT(entries(model.getUnlockedBoosters()), IsEmpty());
 }
 
 TEST_F(BelongingsTest, EveryPowerUpFindsItsWayBackThroughEveryNumbering) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "platform/render/Pictures.h"
-#include "tests/app/models/Models.h"
+#include "Models.h"
 
 namespace app {
 namespace {

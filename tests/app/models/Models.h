@@ -4,12 +4,19 @@
 
 #include <chrono>
 #include <cstdint>
+#include <vector>
 
 #include "app/models/AppModelScope.h"
 #include "tests/app/sample/Sample.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace app {
+
+// For the matchers of containers.
+template <class K, class V>
+auto entries(const platform::OrderedMap<K, V>& map) {
+    return std::vector(map.begin(), map.end());
+}
 
 // The models with the sample's constants and an open database, at noon of 1 May 2026 by UTC.
 struct Models : testing::Test {

@@ -3,7 +3,7 @@
 #include <tuple>
 #include <vector>
 
-#include "tests/app/models/Models.h"
+#include "Models.h"
 
 namespace app {
 namespace {

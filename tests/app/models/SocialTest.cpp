@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "tests/app/models/Models.h"
+#include "Models.h"
 
 namespace app {
 namespace {

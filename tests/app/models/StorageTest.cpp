@@ -6,7 +6,7 @@
 #include "platform/data/Json.h"
 #include "platform/scene/Log.h"
 #include "platform/sql/Database.h"
-#include "tests/app/models/Models.h"
+#include "Models.h"
 
 namespace app {
 namespace {
@@ -65,7 +65,7 @@ TEST_F(StorageTest, ARowOfNonsenseIsBroughtIntoRange) {
     EXPECT_EQ(app.player().lifes, 5);
     EXPECT_EQ(app.player().lastUnlockedLevel, 1);
     EXPECT_GT(app.player().timeToFullLifes, Limits::min() / 1000);
-    EXPECT_THAT(app.powerUpModel.powerUps, AllOf(SizeIs(5), Each(Pair(_, Field(&PowerUp::Status, PowerUpStatus::Locked)))));
+    EXPECT_THAT(entries(app.powerUpModel.powerUps), AllOf(SizeIs(5), Each(Pair(_, Field(&PowerUp::Status, PowerUpStatus::Locked)))));
     EXPECT_THAT(errors, ElementsAre(HasSubstr("PowerUps")));
 }
 

@@ -8,6 +8,7 @@
 #include <tuple>
 #include <vector>
 
+#include "app/standins/StandIns.h"
 #include "platform/data/Json.h"
 #include "platform/input/Input.h"
 #include "tests/app/sample/Sample.h"
@@ -53,7 +54,8 @@ TEST_F(AppContextTest, TheScopesReportInOrderAndTheServicesInALaterFrame) {
     game.root().setContextStarted([&] { lines.push_back("started"); });
 
     DesktopNotifications notifications;
-    game.root().initializeContext(game.settings, {.notifications = &notifications});
+    const OutsideServices outside = makeStandIns(game.world());
+    game.root().initializeContext(game.settings, {.notifications = &notifications, .outside = &outside});
     lines.push_back("a later frame");
     game.step(10);
     EXPECT_THAT(lines, ElementsAre("Context with environment = Production, version = 1.4.27",
@@ -145,6 +147,28 @@ TEST_F(AppContextTest, ADatabaseThatCantBeOpenedIsLeftAloneAndEndsTheProgram) {
     EXPECT_FALSE(game.start().inject().clientController.initializeLocalData());
     EXPECT_EQ(game.program().run(), 1);
     EXPECT_TRUE(std::filesystem::is_directory(folder / "data.sqlite"));
+}
+
+TEST_F(AppContextTest, TheMapComesAndGoesAndOneThatIsCalledOffNeverArrives) {
+    HeadlessApp game(folder, {.know = tools::knowAll});
+    AppContextInject& app = openMenu(game);
+    auto mapInWorld = [&] { return game.world().root().find<LevelMap>(platform::Among::All); };
+    const LevelMap* loaded = nullptr;
+    auto load = [&] { return app.host.start(app.sceneController.loadLobbyMap([&](LevelMap& map) { loaded = &map; })); };
+    int unloads = 0;
+    auto unload = [&] { app.host.start(app.sceneController.unloadLobby([&] { ++unloads; })); };
+
+    load()->stop();
+    unload();
+    game.step(30);
+    EXPECT_FALSE(loaded || mapInWorld());
+
+    for (const auto loading = load(); loading;) game.step();
+    EXPECT_THAT(loaded, AllOf(NotNull(), mapInWorld()));
+    unload();
+    game.step();
+    EXPECT_FALSE(mapInWorld());
+    EXPECT_EQ(unloads, 2);
 }
 
 struct NotedScreens : Screens {
