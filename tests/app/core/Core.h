@@ -1,8 +1,7 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include <functional>
+#include <gmock/gmock.h>
 #include <optional>
 #include <string>
 #include <vector>

@@ -106,7 +106,8 @@ TEST_F(LivesTest, TheServersCountHoldsWhateverTheDevicesClockSays) {
     EXPECT_THAT(shown(), FieldsAre(0, 30min));
     serverSays(INT_MAX, 0s, serverTime);
     EXPECT_THAT(shown(), FieldsAre(5, 0min));
-    app.playerController.setGameResources(LLONG_MIN, {.lives_timestamp = LLONG_MAX, .rate_accept_timestamp = LLONG_MAX});
+    app.playerController.setGameResources(LLONG_MIN,
+                                          {.lives_timestamp = LLONG_MAX, .rate_accept_timestamp = LLONG_MAX});
     EXPECT_EQ(stored().Lives, 0);
 }
 

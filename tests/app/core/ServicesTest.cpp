@@ -84,7 +84,8 @@ TEST_F(ServicesTest, EveryTextThatTheCoreAsksForIsThereInThreeLanguages) {
                                 "gpr_subtitle", "gpr_desc", "mb_facebook_friend"})
             found.push_back(texts.get(key));
         for (const auto& tip : app.tipsModel.tips) found.push_back(texts.get(tip.key));
-        for (int status = 0; status <= 9; ++status) found.push_back(texts.getLoadingStatusText(LoadingStatusType(status)));
+        for (int status = 0; status <= 9; ++status)
+            found.push_back(texts.getLoadingStatusText(LoadingStatusType(status)));
         for (int powerUp = 26; powerUp <= 30; ++powerUp) {
             const auto [name, description] = texts.getPowerupPurchaseTexts(VirtualResourceType(powerUp));
             found.insert(found.end(), {name, description});

@@ -1,10 +1,8 @@
-#include "app/models/AppSettings.h"
-
 #include <gmock/gmock.h>
-
 #include <string>
 #include <utility>
 
+#include "app/models/AppSettings.h"
 #include "platform/data/Json.h"
 #include "tests/support/TemporaryFolder.h"
 

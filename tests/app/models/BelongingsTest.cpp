@@ -2,8 +2,8 @@
 #include <tuple>
 #include <vector>
 
-#include "app/models/DomainTypeConverter.h"
 #include "Models.h"
+#include "app/models/DomainTypeConverter.h"
 
 namespace app {
 namespace {

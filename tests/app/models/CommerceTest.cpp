@@ -3,8 +3,8 @@
 #include <tuple>
 #include <vector>
 
-#include "platform/render/Pictures.h"
 #include "Models.h"
+#include "platform/render/Pictures.h"
 
 namespace app {
 namespace {
@@ -24,7 +24,11 @@ struct CommerceTest : Models {
 
     // For the lobby, and lasts a minute.
     static UserOfferData offer(int id, std::int64_t activatedAgo, std::string iconUrl = {}) {
-        const OfferData data{.type = 2, .icon_url = iconUrl, .display_type = 2, .duration = 60, .duration_type = 2,
+        const OfferData data{.type = 2,
+                             .icon_url = iconUrl,
+                             .display_type = 2,
+                             .duration = 60,
+                             .duration_type = 2,
                              .bundle = {.id = 1, .bundle_content = {{1, 1, ResourceType(77), 5}}}};
         return {id, 0, 1, now - activatedAgo, data};
     }

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include <chrono>
 #include <cstdint>
+#include <gmock/gmock.h>
 #include <vector>
 
 #include "app/models/AppModelScope.h"
@@ -33,7 +32,9 @@ struct Models : testing::Test {
         app.sqlGameService.initializeConnection();
     }
 
-    void setTime(std::int64_t unixSeconds) { world.setNow(std::chrono::sys_seconds(std::chrono::seconds(unixSeconds))); }
+    void setTime(std::int64_t unixSeconds) {
+        world.setNow(std::chrono::sys_seconds(std::chrono::seconds(unixSeconds)));
+    }
 };
 
 }  // namespace app

@@ -21,7 +21,8 @@ TEST_F(ProgressTest, StatisticsLeaveTheScoreAlone) {
     levels.updateLevelsResults(3, std::nullopt);
     EXPECT_FALSE(levels.getLevelResult(3));
 
-    levels.updateLevelsResults(3, std::vector<UserLevelData>{{.level_id = 3, .score = 9, .statistics = {{7, 4, 3, 1}}}});
+    levels.updateLevelsResults(3,
+                               std::vector<UserLevelData>{{.level_id = 3, .score = 9, .statistics = {{7, 4, 3, 1}}}});
     EXPECT_THAT(*levels.getLevelResult(3), FieldsAre(0, 0, 7, 4, 1, 3, false, false));
     EXPECT_FALSE(levels.isLevelComplete(3) || levels.isPlayingLevelFirstTime(3));
 
@@ -68,9 +69,9 @@ TEST_F(ProgressTest, RateUsIsAskedAfterAFineWinAndOnceADay) {
         std::chrono::hours askedAgo;
         bool isAsked;
     } cases[] = {
-        {12, 3, true, None, 0h, true},   {12, 2, true, None, 0h, false},   {12, 3, false, None, 0h, false},
-        {13, 3, true, None, 0h, false},  {20, 3, true, None, 0h, true},    {9, 3, true, Later, 21h, false},
-        {9, 3, true, Later, 23h, true},  {9, 3, true, Accept, 99h, false}, {9, 3, true, Reject, 99h, false},
+        {12, 3, true, None, 0h, true},  {12, 2, true, None, 0h, false},   {12, 3, false, None, 0h, false},
+        {13, 3, true, None, 0h, false}, {20, 3, true, None, 0h, true},    {9, 3, true, Later, 21h, false},
+        {9, 3, true, Later, 23h, true}, {9, 3, true, Accept, 99h, false}, {9, 3, true, Reject, 99h, false},
     };
     for (const auto& c : cases) {
         const LevelResult result{.amountStars = c.stars, .isNewRecord = c.isRecord};

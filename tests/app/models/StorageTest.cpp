@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "Models.h"
 #include "platform/data/Json.h"
 #include "platform/scene/Log.h"
 #include "platform/sql/Database.h"
-#include "Models.h"
 
 namespace app {
 namespace {
@@ -41,8 +41,31 @@ TEST_F(StorageTest, ANewPlayersRow) {
 }
 
 TEST_F(StorageTest, EveryColumnComesBackAsItWas) {
-    const SqlPlayer row{0, 9, "local", "social", "O'Hara", "ES", false, 120, 3, 4, 5, 6,
-                        platform::toJson(app.powerUpModel.powerUps), 7, 8, true, true, 3, 10, 11, 12, 13, 14, true, 15};
+    const SqlPlayer row{0,
+                        9,
+                        "local",
+                        "social",
+                        "O'Hara",
+                        "ES",
+                        false,
+                        120,
+                        3,
+                        4,
+                        5,
+                        6,
+                        platform::toJson(app.powerUpModel.powerUps),
+                        7,
+                        8,
+                        true,
+                        true,
+                        3,
+                        10,
+                        11,
+                        12,
+                        13,
+                        14,
+                        true,
+                        15};
     loadRow(row);
     EXPECT_EQ(app.player().rateUsChoice, RateUsChoice::Later);
     app.sqlGameService.resetAllDataBase();
@@ -61,11 +84,13 @@ TEST_F(StorageTest, LentPowerUpsDontOutliveARestart) {
 
 TEST_F(StorageTest, ARowOfNonsenseIsBroughtIntoRange) {
     using Limits = std::numeric_limits<std::int64_t>;
-    loadRow({.Lives = 99, .LastUnlockedLevel = -7, .PowerUps = R"({"Shuffle":{"Sta)", .TimeToFullLifes = Limits::min()});
+    loadRow(
+        {.Lives = 99, .LastUnlockedLevel = -7, .PowerUps = R"({"Shuffle":{"Sta)", .TimeToFullLifes = Limits::min()});
     EXPECT_EQ(app.player().lifes, 5);
     EXPECT_EQ(app.player().lastUnlockedLevel, 1);
     EXPECT_GT(app.player().timeToFullLifes, Limits::min() / 1000);
-    EXPECT_THAT(entries(app.powerUpModel.powerUps), AllOf(SizeIs(5), Each(Pair(_, Field(&PowerUp::Status, PowerUpStatus::Locked)))));
+    EXPECT_THAT(entries(app.powerUpModel.powerUps),
+                AllOf(SizeIs(5), Each(Pair(_, Field(&PowerUp::Status, PowerUpStatus::Locked)))));
     EXPECT_THAT(errors, ElementsAre(HasSubstr("PowerUps")));
 }
 

@@ -1,11 +1,10 @@
-#include <gmock/gmock.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <chrono>
 #include <csignal>
+#include <gmock/gmock.h>
 #include <string>
+#include <sys/wait.h>
 #include <tuple>
+#include <unistd.h>
 #include <vector>
 
 #include "app/standins/StandIns.h"
@@ -48,7 +47,8 @@ TEST_F(AppContextTest, TheScopesReportInOrderAndTheServicesInALaterFrame) {
     game.settings.buildEnvironment.clientConfiguration.platformConfigurations = {{RuntimePlatform::Android, "1.4", 27}};
     std::vector<std::string> lines;
     const auto listening = platform::listenToLog([&](const platform::LogLine& line) {
-        if (line.text.find(">Application<") != line.text.npos) lines.emplace_back(line.text.substr(line.text.find(">: ") + 3));
+        if (line.text.find(">Application<") != line.text.npos)
+            lines.emplace_back(line.text.substr(line.text.find(">: ") + 3));
     });
     game.root().setContextStarting([&] { lines.push_back("starting"); });
     game.root().setContextStarted([&] { lines.push_back("started"); });
@@ -58,10 +58,10 @@ TEST_F(AppContextTest, TheScopesReportInOrderAndTheServicesInALaterFrame) {
     game.root().initializeContext(game.settings, {.notifications = &notifications, .outside = &outside});
     lines.push_back("a later frame");
     game.step(10);
-    EXPECT_THAT(lines, ElementsAre("Context with environment = Production, version = 1.4.27",
-                                   "AppSignalScope_Initialized", "AppModelScope_Initialized",
-                                   "AppCommandsScope_Initialized", "a later frame", "AppServiceScope_Initialized",
-                                   "Initialized", "starting", "StartContext", "started"));
+    EXPECT_THAT(lines,
+                ElementsAre("Context with environment = Production, version = 1.4.27", "AppSignalScope_Initialized",
+                            "AppModelScope_Initialized", "AppCommandsScope_Initialized", "a later frame",
+                            "AppServiceScope_Initialized", "Initialized", "starting", "StartContext", "started"));
     EXPECT_THAT(notifications.pending, ElementsAre(Key(1), Key(2)));
     EXPECT_THAT(platform::readFile(folder / "log_data.txt"), Optional(HasSubstr("StartContext")));
     game.context().release();
@@ -132,11 +132,11 @@ TEST_F(AppContextTest, KilledWhileItSavesItHasTheWholeOldStateOrTheWholeNewOne) 
 
         HeadlessApp game(folder);
         AppContextInject& app = openMenu(game);
-        EXPECT_THAT(std::tuple(app.player().coins, app.player().lastUnlockedLevel,
-                               app.sqlGameService.getAllTutorials().size(),
-                               app.powerUpModel.getPowerUpAmount(PowerUpType::RemoveOne),
-                               app.powerUpModel.isAllowedPowerUp(PowerUpType::RemoveOne)),
-                    AnyOf(FieldsAre(7, 2, 1u, 1, true), FieldsAre(300, 3, 2u, 2, true)));
+        EXPECT_THAT(
+            std::tuple(app.player().coins, app.player().lastUnlockedLevel, app.sqlGameService.getAllTutorials().size(),
+                       app.powerUpModel.getPowerUpAmount(PowerUpType::RemoveOne),
+                       app.powerUpModel.isAllowedPowerUp(PowerUpType::RemoveOne)),
+            AnyOf(FieldsAre(7, 2, 1u, 1, true), FieldsAre(300, 3, 2u, 2, true)));
     }
     EXPECT_FALSE(std::filesystem::exists(folder / "data.sqlite.damaged"));
 }
