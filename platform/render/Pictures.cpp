@@ -133,6 +133,7 @@ const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
     Picture& picture = const_cast<Picture&>(asked);  // the pictures are ours; others only look at them
     if (picture._age != _sheets.age()) {
         picture._rasters.clear();
+        std::erase_if(_missing, [&](const Missing& one) { return one.picture == &picture; });
         picture._age = _sheets.age();
     }
     float most = float(_sheets.largest()) / std::max(picture._size.x, picture._size.y);

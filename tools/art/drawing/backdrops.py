@@ -5,7 +5,6 @@ They are square and cover any screen, cropped: a phone sees the middle 45% of th
 
 import jewels
 import tilmo
-from landmarks import add
 from places import *
 
 SIDE = 2048
@@ -13,7 +12,14 @@ SIDE = 2048
 
 def vista(place, area, pixels, clearings=(), is_soft=True):
     """One place alone, with its landmark in the middle."""
-    land = Land([place._replace(spot=(PAGE / 2, place.spot[1]))], (), clearings, margin=460, depth=1.5, seed=PLACES.index(place) + 9)
+    land = Land(
+        [place._replace(spot=(PAGE / 2, place.spot[1]))],
+        (),
+        clearings,
+        margin=460,
+        depth=1.5,
+        seed=PLACES.index(place) + 9,
+    )
     return land.paint(Drawing(area, pixels / area[2], is_soft))
 
 
@@ -34,9 +40,19 @@ def footer():
     art.path(box(0, 0, 1080, 40), art.linear([(0, SHADOW, 0), (1, SHADOW, 0.3)], (0, 0), (0, 34)))
     art.path(box(0, 30, 1080, 240), art.linear(["#b8794f", "#8a5240", "#6a3c3a"], (0, 70), (0, 240)))
     art.stroke("M0 134H1080M0 194H1080", "#5b3036", 5, 0.55)
-    art.stroke("M60 106h190M420 112h120M760 104h230M170 164h210M600 168h260M930 162h90M40 220h130M470 218h220", "#d99a66", 5, 0.35)
+    art.stroke(
+        "M60 106h190M420 112h120M760 104h230M170 164h210M600 168h260M930 162h90M40 220h130M470 218h220",
+        "#d99a66",
+        5,
+        0.35,
+    )
     art.path(box(0, 70, 1080, 88), "#4a2430", 0.35)
-    art.path(box(-20, 30, 1100, 72), art.linear(["#ffdfa0", "#e6ac6a", "#c98a52"], (0, 30), (0, 72)), stroke="#5b2f30", width=7)
+    art.path(
+        box(-20, 30, 1100, 72),
+        art.linear(["#ffdfa0", "#e6ac6a", "#c98a52"], (0, 30), (0, 72)),
+        stroke="#5b2f30",
+        width=7,
+    )
     art.stroke("M0 41H1080", "#fff3d0", 5, 0.8)
     return art
 
@@ -52,7 +68,14 @@ def hero(art, place, pose, size, foot):
         for side in (-1, 1):
             for i, (x, y, scale) in enumerate(((270, 40, 1.4), (130, 130, 1.5), (300, 230, 1.8), (90, 340, 1.8))):
                 add(art, place.small[(i + side) % len(place.small)], side * x, y + side * 22, scale)
-        ring = ((-345, -130, 120, -16), (-350, -390, 136, -14), (-262, -610, 108, -8), (285, -600, 124, 12), (362, -400, 116, 16), (385, -150, 100, 10))
+        ring = (
+            (-345, -130, 120, -16),
+            (-350, -390, 136, -14),
+            (-262, -610, 108, -8),
+            (285, -600, 124, 12),
+            (362, -400, 116, 16),
+            (385, -150, 100, 10),
+        )
         for name, (x, y, width, turn) in zip(("blue", "red", "green", "yellow", "violet", "orange"), ring):
             art.glow((x, y), width * 1.1, WHITE, 0.85)
             art.put_icon(jewels.jewel(name), (x, y), width, turn)
@@ -70,7 +93,13 @@ def title():
 
 
 def loading(place, pose):
-    return hero(vista(place, square(0), 2048, [(PAGE / 2, 1130, 390), (PAGE / 2, 1500, 360)], is_soft=False), place, pose, 0.92, 1390)
+    return hero(
+        vista(place, square(0), 2048, [(PAGE / 2, 1130, 390), (PAGE / 2, 1500, 360)], is_soft=False),
+        place,
+        pose,
+        0.92,
+        1390,
+    )
 
 
 # The middle lines of the letters, how far the next one begins, and how each dances on the line.
@@ -95,7 +124,11 @@ def logo():
                 art.stroke(d, paint, width, opacity)
             x += advance
 
-    for name, x, y, size, turn in (("blue", 500, -296, 160, -18), ("green", 890, -292, 150, 16), ("red", 696, -314, 216, 0)):
+    for name, x, y, size, turn in (
+        ("blue", 500, -296, 160, -18),
+        ("green", 890, -292, 150, 16),
+        ("red", 696, -314, 216, 0),
+    ):
         art.put_icon(jewels.jewel(name), (x, y), size, turn)
     for lower in (30, 4):
         letters(WHITE, 132, lower)

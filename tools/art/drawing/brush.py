@@ -1,4 +1,4 @@
-"""What figures and landscapes are painted with: groups that move, pictures within pictures, and light that keeps to a shape."""
+"""What figures and landscapes are painted with: groups, pictures within pictures, light that keeps to a shape."""
 
 import re
 from contextlib import contextmanager
@@ -48,7 +48,10 @@ def box(left, top, right, bottom, radius=0):
 
 def discs(circles):
     """Many circles (x, y, radius) as one path."""
-    return "".join(f"M{point((x - r, y))}" + "".join(f"a{point((r, r))} 0 0 1 {number(d * r)} 0" for d in (2, -2)) for x, y, r in circles)
+    return "".join(
+        f"M{point((x - r, y))}" + "".join(f"a{point((r, r))} 0 0 1 {number(d * r)} 0" for d in (2, -2))
+        for x, y, r in circles
+    )
 
 
 class Drawing(Picture):
@@ -109,12 +112,17 @@ class Drawing(Picture):
 
     def _oval_gradient(self, stops, at, rx, ry, turn=0):
         place = f"translate({point(at)}) rotate({number(turn)}) scale({number3(rx / 100)} {number3(ry / 100)})"
-        element = f'radialGradient id="{{}}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="100" gradientTransform="{place}"'
+        element = (
+            f'radialGradient id="{{}}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="100" gradientTransform="{place}"'
+        )
         return self._gradient(element, stops)
 
     def spot(self, shape, at, rx, ry, paint, opacity=1, blur=0.03, turn=0):
         """An oval of which only what lies on a shape is seen. There are no clip paths, so it is a gradient of the shape."""
-        self.path(shape, self._oval_gradient([(0, paint, opacity), (1 - blur, paint, opacity), (1, paint, 0)], at, rx, ry, turn))
+        self.path(
+            shape,
+            self._oval_gradient([(0, paint, opacity), (1 - blur, paint, opacity), (1, paint, 0)], at, rx, ry, turn),
+        )
 
     def shade(self, shape, at, rx, ry, paint, opacity=1, blur=0.03):
         """The other way round: all of the shape but the oval."""

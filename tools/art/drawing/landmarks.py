@@ -6,11 +6,6 @@ from props import *
 GOLD = ("#fff3b0", "#ffcf5a", "#e0953a")
 
 
-def add(art, prop, x, y, size=1):
-    with art.at((x, y), size):
-        art.put(prop)
-
-
 def arch(half, height):
     return f"M{-half} 0V{half - height}A{half} {half} 0 0 1 {half} {half - height}V0Z"
 
@@ -18,7 +13,9 @@ def arch(half, height):
 def window(art, at, half, height, frame):
     with art.at(at):
         art.glow((0, -height / 2), half * 4, LAMP, 0.55)
-        art.path(arch(half, height), art.linear(["#fffbd9", "#ffc45a"], (0, -height), (0, 0)), stroke=frame, width=half / 3.4)
+        art.path(
+            arch(half, height), art.linear(["#fffbd9", "#ffc45a"], (0, -height), (0, 0)), stroke=frame, width=half / 3.4
+        )
         art.stroke(f"M0 0V{-height}M{-half} {-height * 0.45}H{half}", frame, half / 5)
 
 
@@ -37,15 +34,29 @@ def crystal_spring():
         fading = art.linear([(0, paint, 0.7), (0.6, paint, 0.55), (1, paint, 0)], (0, -600), (0, -130))
         art.stroke(f"M{-radius} -130A{radius} {radius} 0 0 1 {radius} -130", fading, 17.5)
     art.glow((0, -340), 380, WHITE, 0.9)
-    for x, tall, lean, kind in ((-130, 230, -32, "sky"), (136, 240, 30, "rose"), (-72, 330, -15, "rose"), (78, 340, 14, "sky"), (0, 430, -1, "lilac"), (-56, 150, -14, "lilac"), (62, 170, 12, "lilac")):
+    for x, tall, lean, kind in (
+        (-130, 230, -32, "sky"),
+        (136, 240, 30, "rose"),
+        (-72, 330, -15, "rose"),
+        (78, 340, 14, "sky"),
+        (0, 430, -1, "lilac"),
+        (-56, 150, -14, "lilac"),
+        (62, 170, 12, "lilac"),
+    ):
         scenery.crystal(art, x, -160, tall, lean, kind)
     cliff = whole(rounded(dots("-290 0, -240 -110, -190 -186, 190 -186, 236 -120, 296 0"), 24))
     art.path(cliff, across(art, STONE, 280))
     art.path("M-150 -170L-176 -70L-130 0H-90L-110 -90ZM120 -170L150 -90L130 0H200L206 -90L170 -170Z", STONE[2], 0.4)
-    art.path("M-214 -160Q-200 -204 -140 -196H140Q204 -204 216 -156Q196 -128 168 -152Q140 -118 104 -150Q0 -120 -96 -150Q-130 -116 -160 -150Q-192 -126 -214 -160Z", art.linear(SPRING[:2], (0, -200), (0, -130)))
+    art.path(
+        "M-214 -160Q-200 -204 -140 -196H140Q204 -204 216 -156Q196 -128 168 -152Q140 -118 104 -150Q0 -120 -96 -150Q-130 -116 -160 -150Q-192 -126 -214 -160Z",
+        art.linear(SPRING[:2], (0, -200), (0, -130)),
+    )
     art.ellipse((0, 14), 250, 56, "#dcf8d0")
     art.ellipse((0, 12), 232, 45, art.linear(["#b8f0ff", "#5fbfee"], (0, -30), (0, 60)))
-    art.path("M-38 -194Q0 -202 38 -194Q56 -160 58 0H-58Q-56 -160 -38 -194Z", art.linear(["#8fdcf7", "#e6fbff"], (0, -196), (0, 0)))
+    art.path(
+        "M-38 -194Q0 -202 38 -194Q56 -160 58 0H-58Q-56 -160 -38 -194Z",
+        art.linear(["#8fdcf7", "#e6fbff"], (0, -196), (0, 0)),
+    )
     art.stroke("M-26 -170Q-34 -130 -34 -90M4 -150V-50M30 -176Q36 -150 37 -120M34 -80V-40", WHITE, 7, 0.8)
     art.path(discs(((-62, 2, 18), (-32, -4, 25), (4, 0, 27), (38, -4, 23), (66, 3, 16))), WHITE)
     art.stroke("M-170 20h50M110 26h60M-40 42h70", WHITE, 6, 0.7)
@@ -62,8 +73,22 @@ def oak_house():
         lobe(art, x, y, radius, WINE)
     trunk = "M-190 10Q-104 -20 -100 -140Q-100 -230 -220 -300L-180 -340Q-90 -290 -50 -280L-30 -380H40L56 -280Q110 -296 190 -346L222 -304Q104 -230 104 -140Q106 -20 196 10Q130 26 90 10Q0 30 -84 10Q-130 28 -190 10Z"
     art.path(trunk, across(art, ("#dca56f", "#ad7250", "#7a4845"), 130))
-    art.stroke("M-78 -30Q-66 -100 -76 -170M82 -30Q72 -90 80 -130M-100 -236Q-130 -270 -160 -286M110 -246L150 -284", BARK[2], 6, 0.45)
-    for x, y, radius, shades in ((150, -470, 116, RUST), (-150, -476, 118, AMBER), (0, -530, 116, AMBER), (262, -390, 88, RUST), (-262, -392, 90, RUST), (120, -384, 88, RUST), (-116, -388, 90, AMBER), (4, -420, 92, AMBER)):
+    art.stroke(
+        "M-78 -30Q-66 -100 -76 -170M82 -30Q72 -90 80 -130M-100 -236Q-130 -270 -160 -286M110 -246L150 -284",
+        BARK[2],
+        6,
+        0.45,
+    )
+    for x, y, radius, shades in (
+        (150, -470, 116, RUST),
+        (-150, -476, 118, AMBER),
+        (0, -530, 116, AMBER),
+        (262, -390, 88, RUST),
+        (-262, -392, 90, RUST),
+        (120, -384, 88, RUST),
+        (-116, -388, 90, AMBER),
+        (4, -420, 92, AMBER),
+    ):
         lobe(art, x, y, radius, shades)
     door(art, (0, 10), 46, 134, ("#8fd9c4", "#4fb0a8", "#35808f"), "#f0cf9a")
     window(art, (-34, -176), 24, 60, BARK[2])
@@ -82,7 +107,10 @@ def lighthouse():
     for x, y, size in ((-140, -6, 1.7), (110, -8, 2), (-10, 6, 2.5)):
         add(art, rock(sand), x, y, size)
     for side in (-1, 1):
-        art.path(f"M0 -470L{side * 400} -540V-410Z", art.linear([(0, "#fffbd0", 0.8), (1, "#fffbd0", 0)], (0, 0), (side * 400, 0)))
+        art.path(
+            f"M0 -470L{side * 400} -540V-410Z",
+            art.linear([(0, "#fffbd0", 0.8), (1, "#fffbd0", 0)], (0, 0), (side * 400, 0)),
+        )
 
     def half(y):
         return 84 + (y + 110) * 0.11
@@ -117,7 +145,10 @@ def toadstool_cottage():
     art.path(discs(((164, -572, 15), (186, -604, 21), (226, -630, 27))), "#ffe6f5", 0.4)
     with art.at((0, -280), 2.6, -3):
         cap(art, ("#ffb0b0", "#f2587a", "#b0307a"))
-    art.path(symmetric("M0 -284 Q60 -284 92 -270 C92 -190 140 -110 130 -30 Q124 16 0 18"), across(art, ("#fff8e6", "#f7dfd0", "#b995c4"), 130))
+    art.path(
+        symmetric("M0 -284 Q60 -284 92 -270 C92 -190 140 -110 130 -30 Q124 16 0 18"),
+        across(art, ("#fff8e6", "#f7dfd0", "#b995c4"), 130),
+    )
     art.spot(box(-92, -284, 92, -200), (0, -290), 130, 70, "#7a3a7a", 0.4, 0.6)
     art.glow((0, 40), 190, LAMP, 0.5, 0.3)
     door(art, (-14, 14), 42, 126, BARK, "#d9b8d0")
@@ -169,7 +200,10 @@ def star_pavilion():
     art.put_icon(jewels.jewel("yellow"), (0, -176), 140)
     for x in (-160, -92, 92, 160):
         with art.at((x, 0)):
-            art.path(box(-14, -290, 14, -62) + box(-21, -78, 21, -62, 4) + box(-21, -292, 21, -276, 4), across(art, marble, 18))
+            art.path(
+                box(-14, -290, 14, -62) + box(-21, -78, 21, -62, 4) + box(-21, -292, 21, -276, 4),
+                across(art, marble, 18),
+            )
     dome = symmetric("M0 -520 C20 -470 170 -470 172 -320 L0 -320")
     art.path(dome, art.radial(("#b8d4ff", "#6f86ea", "#4a44b0"), (-70, -440), 270))
     art.stroke("M0 -514V-320M-4 -508C-30 -450 -96 -440 -96 -320M4 -508C30 -450 96 -440 96 -320", GOLD[1], 5)

@@ -10,11 +10,11 @@ from places import *
 # must not be missed while that one's page is still switched off.
 ROUTES = [
     "340 1430, 560 1550, 810 1570, 1000 1420, 830 1260, 610 1160, 720 980, 980 965, 1220 1070, 1440 1280",
-    "170 1290, 330 1490, 580 1560, 770 1410, 660 1200, 750 1000, 1000 990, 1090 1210, 1210 1430, 1440 1300",
-    "170 1300, 420 1250, 540 1050, 790 1010, 990 1140, 820 1320, 770 1540, 1020 1590, 1260 1510, 1440 1310",
-    "170 1320, 370 1530, 620 1570, 870 1540, 960 1330, 730 1220, 800 1010, 1050 980, 1270 1080, 1440 1270",
-    "170 1280, 420 1220, 560 1020, 810 1020, 850 1250, 720 1460, 920 1590, 1150 1490, 1200 1250, 1440 1250",
-    "170 1270, 310 1470, 530 1570, 780 1580, 1030 1540, 1200 1370, 1020 1220, 770 1260, 570 1140, 730 980",
+    "235 1290, 360 1500, 610 1570, 790 1410, 660 1200, 750 1000, 1000 990, 1090 1210, 1210 1430, 1440 1300",
+    "235 1300, 475 1250, 560 1030, 800 990, 990 1140, 820 1320, 770 1540, 1020 1590, 1260 1510, 1440 1310",
+    "235 1320, 390 1520, 630 1580, 870 1540, 960 1330, 730 1220, 800 1010, 1050 980, 1270 1080, 1440 1270",
+    "235 1280, 475 1230, 580 1015, 825 1015, 850 1250, 720 1460, 920 1590, 1150 1490, 1200 1250, 1440 1250",
+    "235 1270, 335 1490, 565 1580, 805 1590, 1045 1550, 1200 1370, 1020 1220, 770 1260, 570 1140, 730 980",
 ]
 NODES = [dots(route) for route in ROUTES]
 
@@ -82,7 +82,11 @@ def gate(place, is_open=True):
     art.stroke(bow, "#7a5a6a", 36)
     art.stroke(bow, art.linear(wood[:2], (0, -260), (0, -40)), 27)
     if not is_open:
-        art.stroke("".join(f"M{x} -44V{abs(x) * 0.4 - 240}" for x in range(-72, 73, 36)) + "M-98 -90H98M-98 -170H98", "#7a5a6a", 10)
+        art.stroke(
+            "".join(f"M{x} -44V{abs(x) * 0.4 - 240}" for x in range(-72, 73, 36)) + "M-98 -90H98M-98 -170H98",
+            "#7a5a6a",
+            10,
+        )
     for x in (-112, 112):
         art.path(box(x - 26, -62, x + 26, -28, 8), wood[1], stroke="#7a5a6a", width=5)
     shades, jewel = place
@@ -93,7 +97,7 @@ def gate(place, is_open=True):
     return art
 
 
-GATES = [(RUST, "orange"), (MINT, "blue"), (PLUM, "red"), (SNOW, "violet"), (WISTERIA, "yellow")]
+GATES = [(RUST, "orange"), (MINT, "blue"), (PLUM, "red"), (SKY_BLUE, "violet"), (WISTERIA, "yellow")]
 
 
 def butterfly():
@@ -147,7 +151,9 @@ def backdrop():
 
 
 def pictures():
-    yield "node_locked", node(("#5a4a80", "#b3aad4", "#948abd", "#d4cdea"), ("#faf7ff", "#d9d2ec", "#a89ccb", "#5a4a80"))
+    yield "node_locked", node(
+        ("#5a4a80", "#b3aad4", "#948abd", "#d4cdea"), ("#faf7ff", "#d9d2ec", "#a89ccb", "#5a4a80")
+    )
     yield "node_completed", node(jewels.SHADES["blue"], GOLD)
     yield "node_current", node(jewels.SHADES["red"], GOLD)
     yield "star", star(True)
@@ -192,15 +198,34 @@ def in_canvas(x, y):
     return [x - PAGE / 2, MIDDLE + HEIGHT / 2 - y]
 
 
+def badge(x, y, nodes):
+    """A friend leans out of a level on the side where he covers no other."""
+
+    def towards(turn, length):
+        return -length * sin(turn * pi / 180), length * cos(turn * pi / 180)
+
+    def room(turn):
+        dx, dy = towards(turn, 145)
+        return min(170, PAGE + 170 - x - dx, *(dist((x + dx, y - dy), other) for other in nodes if other != (x, y)))
+
+    turn = max((55, -55, 80, -80), key=room)
+    return {"position": [round(length) for length in towards(turn, 72)], "rotation": turn * 0.7}
+
+
 def level(page, index):
     x, y = NODES[page][index]
-    node = {"template": "map/Node", "position": in_canvas(x, y), "MapNode": {"location": page, "playerComtroller": "Player"}}
+    node = {
+        "template": "map/Node",
+        "position": in_canvas(x, y),
+        "MapNode": {"location": page, "playerComtroller": "Player"},
+    }
     if index:
         before = NODES[page][index - 1]
     else:
         before = (NODES[page - 1][-1][0] - PAGE, NODES[page - 1][-1][1]) if page else (x - 240, y - 90)
     dx, dy = before[0] - x, y - before[1]
-    return node | {"change": {"Path": {"position": [dx / 2, dy / 2], "rotation": round(degrees(atan2(dy, dx)))}}}
+    path = {"position": [dx / 2, dy / 2], "rotation": round(degrees(atan2(dy, dx)))}
+    return node | {"change": {"Path": path, "Friend": badge(x, y, [before, *NODES[page]])}}
 
 
 def panel(page):
@@ -210,12 +235,19 @@ def panel(page):
             look = {"picture": "map/" + picture, "sizeDelta": [400 - 60 * i, 160 - 24 * i]}
             children[f"Cloud{i}"] = {"position": in_canvas(*at), "Image": look, "CloudsMoving": {}}
     if page:
-        gate = {"template": "map/Gate", "position": in_canvas(*NODES[page][0]), "MapLocker": {"firstNode": f"Level{page * 10 + 1}"}}
+        gate = {
+            "template": "map/Gate",
+            "position": in_canvas(*NODES[page][0]),
+            "MapLocker": {"firstNode": f"Level{page * 10 + 1}"},
+        }
         children["Gate"] = gate | {"change": {"Open": {"Image": {"picture": f"map/gate_{page + 1}"}}}}
     # From the last to the first, so that a level covers the end of the path that leaves it.
     children |= {f"Level{page * 10 + index + 1}": level(page, index) for index in reversed(range(10))}
     for name, places in MOVING[page].items():
-        children |= {f"{name}{i}": {"template": "map/" + name, "position": in_canvas(*at)} for i, at in enumerate(dots(places), 1)}
+        children |= {
+            f"{name}{i}": {"template": "map/" + name, "position": in_canvas(*at)}
+            for i, at in enumerate(dots(places), 1)
+        }
     return {"active": page < 2, "Element": {}, "children": children}
 
 
@@ -241,4 +273,6 @@ def scenes():
     }
     canvas = {"position": [0, -MIDDLE / 100], "scale": 0.01, "Element": {}, "Canvas": {"takesTouches": False}}
     camera = {"Camera": {"size": 10, "order": 1}}
-    yield "Pages", Document({"children": {"Camera": camera, "Scroller": canvas | {"MapComponent": scroller, "children": children}}})
+    yield "Pages", Document(
+        {"children": {"Camera": camera, "Scroller": canvas | {"MapComponent": scroller, "children": children}}}
+    )

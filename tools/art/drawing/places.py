@@ -13,11 +13,16 @@ from props import *
 
 PAGE, HEIGHT = 1535, 2048
 HORIZON = 640
+CROSSING = 0.4  # where the bridge lies, on the way from a page's last level to the next one's first
 BLEND = 400  # how far a place's sky reaches into its neighbour's
 
 # `sky` and `ground` go from the top down, `road` is its face and its edge, `peaks` their height, light and shade.
 # `large`, `middling` and `small` are strewn over the ground; `near` frames it at the bottom.
-Place = namedtuple("Place", "sky hills ground road peaks above landmark spot feature large middling small near has_sea", defaults=(False,))
+Place = namedtuple(
+    "Place",
+    "sky hills ground road peaks above landmark spot feature large middling small near has_sea",
+    defaults=(False,),
+)
 
 
 def sun(art, x, paint="#fffbe6", y=170):
@@ -45,7 +50,9 @@ def dusk(art):
 def aurora(art):
     for lift, paint in ((0, "#a8ffdc"), (-130, "#f0c4ff")):
         edge = through([(x, y + lift) for x, y in dots("40 250, 300 330, 600 230, 900 300, 1200 200, 1500 270")])
-        fading = art.linear([(0, paint, 0), (0.3, paint, 0.085), (0.7, paint, 0.085), (1, paint, 0)], (60, 0), (1480, 0))
+        fading = art.linear(
+            [(0, paint, 0), (0.3, paint, 0.085), (0.7, paint, 0.085), (1, paint, 0)], (60, 0), (1480, 0)
+        )
         for i in range(9):
             art.stroke(scaled(edge, 1, move=(0, -i * i * 1.1)), fading, 14 + i * 13)
 
@@ -119,7 +126,7 @@ PLACES = [
 ]  # fmt: skip
 VALLEY, WOOD, SHORE, HOLLOW, PEAKS, GARDEN = PLACES
 
-Thing = namedtuple("Thing", "y x size prop haze", defaults=(None,))
+Thing = namedtuple("Thing", "y x size prop haze reach", defaults=(None, 190))
 
 
 def eased(part):
@@ -130,7 +137,14 @@ def eased(part):
 def river(seam):
     """Its middle and half its width, from far to near. It runs straight under the bridge."""
     way = 1 if seam // PAGE % 2 else -1
-    return [(seam + 37 + way * 74 * sin((y - 1290) / 150) * eased(abs(y - 1290) / 330), y, 3 + 55 * ((y - 690) / 600) ** 0.7) for y in range(690, 2200, 40)]
+    return [
+        (
+            seam + 34 + way * 74 * sin((y - 1290) / 150) * eased(abs(y - 1290) / 330),
+            y,
+            3 + 55 * ((y - 690) / 600) ** 0.7,
+        )
+        for y in range(690, 2200, 40)
+    ]
 
 
 class Land:
@@ -156,7 +170,9 @@ class Land:
     def blended(self, x, value):
         """A number or a colour of the places, as it is at x."""
         seam = round(x / PAGE) * PAGE
-        return mix(value(self.place_at(seam - 1)), value(self.place_at(seam + 1)), eased((x - seam + BLEND) / (2 * BLEND)))
+        return mix(
+            value(self.place_at(seam - 1)), value(self.place_at(seam + 1)), eased((x - seam + BLEND) / (2 * BLEND))
+        )
 
     def nearness(self, y):
         """How large things are that stand there."""
@@ -172,7 +188,9 @@ class Land:
         """Where a band of the ground begins."""
         top = (720, 930, 1200, 1500, 1850)[number]
         wave = 26 * sin(x / 260 + number * 2.1) + 16 * sin(x / 127 + number * 4.3)
-        return top + wave * (0.6 + number * 0.2) + (150 * self.bay(x) if number == 0 else 40 * self.bay(x) * (number == 1))
+        return (
+            top + wave * (0.6 + number * 0.2) + (150 * self.bay(x) if number == 0 else 40 * self.bay(x) * (number == 1))
+        )
 
     # What stands on the land
 
@@ -183,11 +201,18 @@ class Land:
         """Dart throwing: a thing stays where it touches nothing, up to its top."""
         done = 0
         for _ in range(count * 40):
-            x = self.chance.uniform(self.left if page == 0 else page * PAGE, self.right if page == len(self.places) - 1 else (page + 1) * PAGE)
+            x = self.chance.uniform(
+                self.left if page == 0 else page * PAGE,
+                self.right if page == len(self.places) - 1 else (page + 1) * PAGE,
+            )
             y = self.chance.uniform(*rows)
             size = self.nearness(y) * self.chance.uniform(0.85, 1.12)
             body = [(x, y - up * height * size, radius * size) for up in (0.15, 0.7)]
-            if y > self.terrace(0, x) + 30 and self.page_at(x, y) == page and all(self._is_free(*circle) for circle in body):
+            if (
+                y > self.terrace(0, x) + 30
+                and self.page_at(x, y) == page
+                and all(self._is_free(*circle) for circle in body)
+            ):
                 self.things.append(Thing(y, x, size, props[done % len(props)]))
                 self.taken += [(a, b, r * (0.55 if is_kept_clear else 1.6)) for a, b, r in body]
                 if (done := done + 1) == count:
@@ -196,7 +221,7 @@ class Land:
     def _plant(self):
         for page, place in enumerate(self.places):
             x, y = page * PAGE + place.spot[0], place.spot[1]
-            self.things.append(Thing(y, x, 1, place.landmark))
+            self.things.append(Thing(y, x, 1, place.landmark, reach=500))
             self.taken += [(x + dx, y - 70, 130) for dx in (-200, 0, 200)]
         for page, place in enumerate(self.places):
             self._strew(page, [place.feature], 1, 150, 110, (1050, 1700))
@@ -206,19 +231,43 @@ class Land:
         for page, place in enumerate(self.places):
             self._strew(page, place.large, round((7 if place.has_sea else 15) * wide), 78, 260)
             self._strew(page, place.middling, round((10 if place.has_sea else 17) * wide), 54, 90)
-            self._strew(page, place.small, round((26 if place.has_sea or len(place.small) == 1 else 50) * wide), 22, 30, (780, 1900), False)
+            self._strew(
+                page,
+                place.small,
+                round((26 if place.has_sea or len(place.small) == 1 else 50) * wide),
+                22,
+                30,
+                (780, 1900),
+                False,
+            )
         for x in range(self.left, self.right, 58):  # the edge of a wood, far away
             place = self.places[self.page_at(x, 720)]
             if self.bay(x) < 0.25 and (sin(x / 150) + sin(x / 67) > -0.9 or abs(x % PAGE - PAGE / 2) > 620):
                 haze = self.blended(x, lambda one: one.hills), 0.45
-                self.things.append(Thing(self.terrace(0, x) + self.chance.uniform(4, 22), x, self.chance.uniform(0.36, 0.54), self.chance.choice(place.large[:2]), haze))
+                self.things.append(
+                    Thing(
+                        self.terrace(0, x) + self.chance.uniform(4, 22),
+                        x,
+                        self.chance.uniform(0.36, 0.54),
+                        self.chance.choice(place.large[:2]),
+                        haze,
+                    )
+                )
         for row, (y, step, size, dark) in enumerate(((1935, 165, 1.15, 0), (2075, 125, 1.55, 0.16))):
             for i, x in enumerate(range(self.left - 40, self.right + 100, round(step * self.nearness(y)))):
                 if any(dist((x, y), at[:2]) < at[2] + 50 for course in self.rivers for at in course):
                     continue
                 place = self.places[self.page_at(x, y)]
                 prop, haze = place.near[(i + row * 2) % len(place.near)], (place.ground[-1], dark)
-                self.things.append(Thing(y + self.chance.uniform(-34, 26), x + self.chance.uniform(-40, 40), size * self.nearness(y) * self.chance.uniform(0.8, 1.1), prop, haze))
+                self.things.append(
+                    Thing(
+                        y + self.chance.uniform(-34, 26),
+                        x + self.chance.uniform(-40, 40),
+                        size * self.nearness(y) * self.chance.uniform(0.8, 1.1),
+                        prop,
+                        haze,
+                    )
+                )
         self.things.sort(key=lambda thing: thing.y)
 
     # Painting, from the back to the front
@@ -233,7 +282,7 @@ class Land:
         self._rivers(art)
         self._road(art)
         for thing in self.things:
-            if self._sees(thing.x, (500 if thing.size == 1 else 190) * thing.size) and thing.y - 300 * thing.size < top + height:
+            if self._sees(thing.x, thing.reach * thing.size) and thing.y - 300 * thing.size < top + height:
                 with art.at((thing.x, thing.y), round(thing.size, 2)):
                     art.put(thing.prop, self._light_on(thing))
         return art
@@ -248,10 +297,17 @@ class Land:
     def _run(self, art, value):
         """A paint that has each place's own colour."""
         left, right = self.span
-        xs = [x for seam in range(PAGE, len(self.places) * PAGE, PAGE) for x in range(seam - BLEND, seam + BLEND + 1, BLEND // 2) if left < x < right]
+        xs = [
+            x
+            for seam in range(PAGE, len(self.places) * PAGE, PAGE)
+            for x in range(seam - BLEND, seam + BLEND + 1, BLEND // 2)
+            if left < x < right
+        ]
         if not xs:
             return self.blended(left, value)
-        return art.linear([((x - left) / (right - left), self.blended(x, value)) for x in (left, *xs, right)], (left, 0), (right, 0))
+        return art.linear(
+            [((x - left) / (right - left), self.blended(x, value)) for x in (left, *xs, right)], (left, 0), (right, 0)
+        )
 
     def _edge(self, height, begin=None):
         first, last = (int(x // 64) for x in self.span)
@@ -281,16 +337,27 @@ class Land:
                     air = self.blended(x, lambda one: one.sky[2])
                     light, dark = (mix(paint, air, mist) for paint in self.blended(x, lambda one: one.peaks[1:]))
                     with art.at((x, HORIZON + 40), ((130 + size * 0.55) / 100, (size + 40) / 100)):
-                        art.path("M-100 0L-52 -50L-40 -54L-7 -97Q0 -103 7 -97L36 -60L50 -54L100 0Z", art.linear([dark, mix(dark, air, 0.7)], (0, -70), (0, 0)))
-                        art.path("M-100 0L-52 -50L-40 -54L-7 -97Q-3 -101 1 -100L8 -74L-6 -58L10 -36L-4 -20L6 0Z", art.linear([light, mix(light, air, 0.7)], (0, -70), (0, 0)))
+                        art.path(
+                            "M-100 0L-52 -50L-40 -54L-7 -97Q0 -103 7 -97L36 -60L50 -54L100 0Z",
+                            art.linear([dark, mix(dark, air, 0.7)], (0, -70), (0, 0)),
+                        )
+                        art.path(
+                            "M-100 0L-52 -50L-40 -54L-7 -97Q-3 -101 1 -100L8 -74L-6 -58L10 -36L-4 -20L6 0Z",
+                            art.linear([light, mix(light, air, 0.7)], (0, -70), (0, 0)),
+                        )
                         if size > 210:
-                            art.path("M-27 -71L-7 -97Q0 -103 7 -97L28 -70L16 -75L8 -66L-3 -77L-14 -67L-18 -75Z", WHITE, 0.65)
+                            art.path(
+                                "M-27 -71L-7 -97Q0 -103 7 -97L28 -70L16 -75L8 -66L-3 -77L-14 -67L-18 -75Z", WHITE, 0.65
+                            )
 
     def _sea(self, art):
         for page, place in enumerate(self.places):
             if place.has_sea and self._sees((page + 0.5) * PAGE, PAGE / 2):
                 left, right = self.span if len(self.places) == 1 else (page * PAGE, (page + 1) * PAGE)
-                art.path(box(left, HORIZON - 30, right, 960), art.linear(["#3f9fe6", "#3fc9e6", "#a8f5e6"], (0, HORIZON - 30), (0, 890)))
+                art.path(
+                    box(left, HORIZON - 30, right, 960),
+                    art.linear(["#3f9fe6", "#3fc9e6", "#a8f5e6"], (0, HORIZON - 30), (0, 890)),
+                )
                 chance = random.Random(3)
                 ripples = ((chance.uniform(left + 60, right - 120), chance.uniform(630, 830)) for _ in range(46))
                 art.stroke("".join(f"M{point(at)}h{number((at[1] - 560) * 0.22)}" for at in ripples), WHITE, 5, 0.5)
@@ -311,7 +378,12 @@ class Land:
         end = bottom if band == 4 else round(self.terrace(band + 1, 0) + 190)
         bank = [(x, y) for x, y, _ in left_river or () if self.terrace(band, x) <= y <= end + 40]
         edge = self._edge(lambda x: self.terrace(band, x), bank[0][0] if bank else None)
-        shape = along(edge, closed=False) + f"V{end}" + ("".join("L" + point(at) for at in bank[::-1]) or f"H{edge[0][0][0]}") + "Z"
+        shape = (
+            along(edge, closed=False)
+            + f"V{end}"
+            + ("".join("L" + point(at) for at in bank[::-1]) or f"H{edge[0][0][0]}")
+            + "Z"
+        )
         crest = self.terrace(band, 0)
         art.path(shape, art.linear([mix(paint, WHITE, 0.14), paint], (0, crest - 40), (0, crest + 220)))
         art.stroke(edge, mix(paint, WHITE, 0.22), 5)
@@ -322,10 +394,18 @@ class Land:
                 continue
             course = [at for at in course if at[1] > self.terrace(0, at[0]) - 24]
             water = self.blended(course[15][0], lambda place: mix(place.sky[0], "#5fd4f5", 0.6))
-            for grow, paint, opacity in ((16, SHADOW, 0.14), (6, "#f2fdff", 1), (-2, art.linear([mix(water, WHITE, 0.55), water], (0, 700), (0, 1500)), 1)):
-                left, right = ([(x + side * (half + grow * self.nearness(y)), y) for x, y, half in course] for side in (-1, 1))
+            for grow, paint, opacity in (
+                (16, SHADOW, 0.14),
+                (6, "#f2fdff", 1),
+                (-2, art.linear([mix(water, WHITE, 0.55), water], (0, 700), (0, 1500)), 1),
+            ):
+                left, right = (
+                    [(x + side * (half + grow * self.nearness(y)), y) for x, y, half in course] for side in (-1, 1)
+                )
                 art.path(smooth(left + right[::-1]), paint, opacity)
-            ripples = (f"M{point((x + half * (0.36 * sin(y) - 0.25), y))}h{number(half * 0.5)}" for x, y, half in course[3::2])
+            ripples = (
+                f"M{point((x + half * (0.36 * sin(y) - 0.25), y))}h{number(half * 0.5)}" for x, y, half in course[3::2]
+            )
             art.stroke("".join(ripples), WHITE, 6, 0.55)
 
     def _road(self, art):
@@ -334,15 +414,16 @@ class Land:
             return
         for page, place in enumerate(self.places):  # its colour changes under the bridge
             part = [piece for piece in seen if self.page_at(*piece[3]) == page]
-            beyond = [split(piece, 0.5)[0] for piece in seen if self.page_at(*piece[0]) == page < self.page_at(*piece[3])]
+            beyond = [
+                split(piece, CROSSING)[0] for piece in seen if self.page_at(*piece[0]) == page < self.page_at(*piece[3])
+            ]
             if part and self.page_at(*part[0][0]) < page:
-                part[0] = split(part[0], 0.5)[1]
+                part[0] = split(part[0], CROSSING)[1]
             if part + beyond:
                 self._pave(art, part + beyond, *place.road)
         for piece in seen:
             if self.page_at(*piece[0]) != self.page_at(*piece[3]):
-                (ax, ay), (bx, by) = piece[0], piece[3]
-                with art.at(split(piece, 0.5)[1][0], 1, 57 * (by - ay) / (bx - ax)):
+                with art.at(split(piece, CROSSING)[1][0], (0.86, 1)):
                     art.put(bridge())
 
     def _pave(self, art, way, face, edge):

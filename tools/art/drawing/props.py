@@ -27,6 +27,11 @@ def standing(width):
     return art
 
 
+def add(art, prop, x, y, size=1):
+    with art.at((x, y), size):
+        art.put(prop)
+
+
 def across(art, shades, half):
     return art.linear(shades, (-half, 0), (half, 0))
 
@@ -35,7 +40,7 @@ def lobe(art, x, y, radius, shades):
     """A mass of leaves."""
     corners = regular(9, 50, 0, (0, 0))
     scallops = f"M{point(corners[-1])}" + "".join(f"A21 21 0 0 1 {point(corner)}" for corner in corners)
-    with art.at((x, y), (radius / 56, radius / 62), 0):
+    with art.at((x, y), (radius / 56, radius / 62)):
         art.path(scallops, art.radial([(0, shades[0]), (0.5, shades[1]), (1, shades[2])], (-20, -34), 98))
         art.stroke("M-30 -14q7 9 15 1M-2 -26q7 9 15 1M0 4q7 9 15 1", shades[0], 4.5, 0.75)
 
@@ -47,7 +52,10 @@ def tree(shades, fruit=None):
     for x, y, radius in ((56, -134, 56), (-58, -136, 54), (36, -200, 56), (-24, -212, 58), (-4, -150, 58)):
         lobe(art, x, y, radius, shades)
     if fruit:
-        art.path(discs((x, y, 8) for x, y in ((-66, -130), (-34, -222), (46, -196), (12, -132), (72, -126), (-22, -170))), fruit)
+        art.path(
+            discs((x, y, 8) for x, y in ((-66, -130), (-34, -222), (46, -196), (12, -132), (72, -126), (-22, -170))),
+            fruit,
+        )
     return art
 
 
@@ -67,7 +75,9 @@ def cypress(shades):
     art.path(box(-7, -30, 7, 3), BARK[2])
     shape = symmetric("M0 -260 C22 -220 50 -130 46 -70 C44 -30 20 -18 0 -18")
     art.path(shape, across(art, shades, 48))
-    art.stroke("M-24 -90q7 9 15 1M-12 -150q7 9 15 1M6 -62q7 9 15 1M-9 -200q5 7 11 1M10 -116q7 9 15 1", shades[0], 4, 0.6)
+    art.stroke(
+        "M-24 -90q7 9 15 1M-12 -150q7 9 15 1M6 -62q7 9 15 1M-9 -200q5 7 11 1M10 -116q7 9 15 1", shades[0], 4, 0.6
+    )
     return art
 
 
@@ -77,13 +87,17 @@ def fir(shades=("#7fd0c8", "#3f9aa8", "#2f6a9a")):
     for y, size in ((-24, 1), (-88, 0.8), (-146, 0.58)):
         with art.at((0, y), size):
             art.path(symmetric("M0 -150 Q36 -56 88 -12 Q70 6 48 -4 Q26 14 0 2"), across(art, shades, 80))
-            art.path(symmetric("M0 -154 Q28 -80 66 -36 Q58 -20 40 -34 Q30 -12 14 -32 Q8 -22 0 -22"), across(art, SNOW, 60))
+            art.path(
+                symmetric("M0 -154 Q28 -80 66 -36 Q58 -20 40 -34 Q30 -12 14 -32 Q8 -22 0 -22"), across(art, SNOW, 60)
+            )
     return art
 
 
 def palm():
     art = standing(70)
-    art.path("M-18 2Q-22 -130 22 -232L42 -226Q10 -130 20 2Q0 10 -18 2Z", across(art, ("#f0c98f", "#c9905f", "#a8704f"), 26))
+    art.path(
+        "M-18 2Q-22 -130 22 -232L42 -226Q10 -130 20 2Q0 10 -18 2Z", across(art, ("#f0c98f", "#c9905f", "#a8704f"), 26)
+    )
     art.stroke("M-16 -36q16 9 32 2M-13 -78q15 9 29 3M-7 -120q13 9 26 4M3 -162q11 8 22 4", "#a8704f", 4, 0.6)
     frond = "M0 0Q56 -62 138 14L108 2L104 -12L88 4L74 -2L70 -16L56 0Q26 -6 0 0Z"
     for side, turn, size in ((1, 34, 0.8), (-1, -36, 0.8), (1, -44, 0.8), (-1, 48, 0.76), (1, -2, 1), (-1, 4, 1)):
@@ -98,7 +112,14 @@ def cap(art, shades):
     art.ellipse((0, 0), 94, 20, art.linear([mix(shades[2], "#5a3060", 0.4), "#ffe2c4"], (0, -14), (0, 26)))
     shape = symmetric("M0 -96 C56 -96 96 -50 104 -10 C106 10 60 -6 0 -6")
     art.path(shape, art.radial(shades, (-38, -78), 150))
-    for x, y, radius, turn in ((-52, -48, 17, -36), (4, -72, 16, 0), (52, -42, 19, 30), (-4, -30, 12, 0), (-84, -18, 8, -40), (88, -16, 7, 40)):
+    for x, y, radius, turn in (
+        (-52, -48, 17, -36),
+        (4, -72, 16, 0),
+        (52, -42, 19, 30),
+        (-4, -30, 12, 0),
+        (-84, -18, 8, -40),
+        (88, -16, 7, 40),
+    ):
         art.ellipse((x, y), radius, radius * 0.7, "#fff6ea", 0.92, turn=turn)
 
 
@@ -206,7 +227,9 @@ def scallop(art, shades):
     tips = [(54 * sin(i * 0.4), -26 - 50 * cos(i * 0.4)) for i in range(-3, 4)]
     shape = f"M-12 0L{point(tips[0])}" + "".join(f"A12 12 0 0 1 {point(tip)}" for tip in tips[1:]) + "L12 0Z"
     art.path(shape, art.radial(shades[::-1], (0, 0), 84))
-    art.stroke("".join(f"M{point((x * 0.14, -8))}L{point((x * 0.94, y * 0.94))}" for x, y in tips[1:-1]), shades[2], 2.6, 0.6)
+    art.stroke(
+        "".join(f"M{point((x * 0.14, -8))}L{point((x * 0.94, y * 0.94))}" for x, y in tips[1:-1]), shades[2], 2.6, 0.6
+    )
 
 
 def shell(shades):
@@ -244,7 +267,10 @@ def coral(shades):
     fan = [(turn, 62 + 22 * cos(turn / 30)) for turn in (-62, 58, -32, 30, -2)]
     for turn, length in fan:
         with art.at((0, 0), length / 80, turn):
-            art.path("M-6 0C-8 -30 -22 -52 -17 -72C-12 -90 12 -90 17 -72C22 -52 8 -30 6 0Z", art.linear(shades, (0, -90), (0, 0)))
+            art.path(
+                "M-6 0C-8 -30 -22 -52 -17 -72C-12 -90 12 -90 17 -72C22 -52 8 -30 6 0Z",
+                art.linear(shades, (0, -90), (0, 0)),
+            )
             art.ellipse((0, -74), 9, 5, shades[2], 0.6)
     return art
 
@@ -254,7 +280,10 @@ def parasol():
     with art.at((0, 0), 1, -9):
         art.stroke("M0 0L0 -176", "#f5ead9", 8)
         for half, paint in ((104, "#ff8f94"), (66, "#fff8ee"), (24, "#ff8f94")):
-            art.path(f"M{-half} -112C{-half} -150 {-half / 2} -172 0 -172C{half / 2} -172 {half} -150 {half} -112Q0 -128 {-half} -112Z", paint)
+            art.path(
+                f"M{-half} -112C{-half} -150 {-half / 2} -172 0 -172C{half / 2} -172 {half} -150 {half} -112Q0 -128 {-half} -112Z",
+                paint,
+            )
     return art
 
 
@@ -262,7 +291,9 @@ def snowman():
     art = standing(52)
     art.stroke("M-34 -66L-74 -96M34 -66L72 -90M-60 -86L-62 -104", BARK[1], 6)
     for y, radius in ((-40, 48), (-108, 34)):
-        art.circle((0, y), radius, art.radial(["#ffffff", "#eef5ff", "#9fb8ec"], (-radius / 3, y - radius / 3), radius * 1.4))
+        art.circle(
+            (0, y), radius, art.radial(["#ffffff", "#eef5ff", "#9fb8ec"], (-radius / 3, y - radius / 3), radius * 1.4)
+        )
     art.stroke("M-26 -82Q0 -68 26 -82M16 -76L22 -50", "#f2707f", 12)
     art.path("M-28 -128Q0 -176 28 -128Q0 -136 -28 -128Z", "#7f8fe8", stroke="#7f8fe8", width=6)
     art.path(discs(((-12, -113, 4), (12, -113, 4), (-2, -48, 4.5), (-2, -28, 4.5))), "#4a4a80")
@@ -306,13 +337,17 @@ def pond(water, bank, has_lilies=True):
     for x, y, size in ((86, -76, 1), (-4, -54, 0.7)) if has_lilies else ():
         with art.at((x, y), size):
             art.path("M0 0L26 9A32 14 0 1 1 31 -3Z", MINT[1])
-            art.path("M-4 0Q-24 -4 -22 -18Q-12 -16 -10 -12Q-10 -24 -4 -30Q4 -24 3 -12Q6 -17 16 -18Q16 -3 -4 0Z", BLOSSOM[1])
+            art.path(
+                "M-4 0Q-24 -4 -22 -18Q-12 -16 -10 -12Q-10 -24 -4 -30Q4 -24 3 -12Q6 -17 16 -18Q16 -3 -4 0Z", BLOSSOM[1]
+            )
     return art
 
 
 def cloud(shade="#cfdcfa"):
     art = Drawing((-200, -136, 400, 160), 1, is_soft=True)
-    shape = "M-150 14A38 38 0 0 1 -140 -58A52 52 0 0 1 -62 -84A66 66 0 0 1 60 -76A46 46 0 0 1 128 -48A32 32 0 0 1 156 14Z"
+    shape = (
+        "M-150 14A38 38 0 0 1 -140 -58A52 52 0 0 1 -62 -84A66 66 0 0 1 60 -76A46 46 0 0 1 128 -48A32 32 0 0 1 156 14Z"
+    )
     art.path(shape, art.linear([(0, WHITE), (0.55, WHITE), (1, shade)], (0, -120), (0, 16)))
     art.spot(shape, (-50, -30), 60, 34, WHITE, blur=0.2)
     art.spot(shape, (50, -26), 54, 28, WHITE, blur=0.2)

@@ -25,7 +25,9 @@ def skull():
     art = Drawing((-236, -200, 472, 352))
     cheek = "C110 -128 150 -92 167 -42 C173 -24 184 -6 205 4 Q200 20 186 26 Q195 40 208 46 Q197 64 176 68 C152 118 88 140 0 140"
     right = curve("M48 -138 " + cheek)
-    tuft = curve("M-48 -138 Q-50 -160 -34 -176 Q-28 -160 -12 -156 Q-6 -186 28 -190 Q16 -170 26 -154 Q40 -168 60 -164 Q48 -152 48 -138")
+    tuft = curve(
+        "M-48 -138 Q-50 -160 -34 -176 Q-28 -160 -12 -156 Q-6 -186 28 -190 Q16 -170 26 -154 Q40 -168 60 -164 Q48 -152 48 -138"
+    )
     shape = tuft + right + backwards(flipped(right))
     art.path(shape, art.radial(FUR, (-60, -90), 300))
     art.spot(shape, (0, 112), 192, 84, CREAM)
@@ -82,8 +84,6 @@ def eye(art, side, kind):
     elif kind == "star":
         open_eye(art, side, (0, 0))
         art.sparkle((-4 * side, -2), 30, "#fff07a")
-    elif kind == "love":
-        art.put_icon(jewels.jewel("red"), (0, 2), 116, 8 * side)
     with art.at(scale=(side, 1)):
         lids = {"happy": "M-36 16Q0 -40 38 16", "closed": "M-38 8Q0 44 40 6", "tight": "M34 -20L-28 8L36 26"}
         if kind in lids:
@@ -127,7 +127,9 @@ def mouth(kind):
         lip = "M0 10L0 28Q16 28 26 44"
     for _ in art.both_sides():
         art.stroke(lip, LINE, 7)
-    art.path(symmetric("M0 -12 C26 -13 22 2 0 13"), art.linear([PINK, "#ee5679"], (0, -12), (0, 12)), stroke=LINE, width=5)
+    art.path(
+        symmetric("M0 -12 C26 -13 22 2 0 13"), art.linear([PINK, "#ee5679"], (0, -12), (0, 12)), stroke=LINE, width=5
+    )
     art.ellipse((-5, -5), 6, 3, WHITE, 0.8)
     return art
 
@@ -215,7 +217,7 @@ def twinkle():
     return art
 
 
-EYES = "open up aside down sad keen wide star love happy closed tight wink".split()
+EYES = "open up aside down sad keen wide star happy closed tight wink".split()
 MOUTHS = "smile open laugh oh yawn tongue sad".split()
 PARTS = {
     "shadow": shadow(),
@@ -300,18 +302,64 @@ def jump(height, stretch=1):
 
 
 HELLO = face("open", "open") | arms(128, -22) | ears(-4, 6) | {"Head": 7, "Chest": 2}
-CHEER = face("happy", "laugh") | arms(122) | jump(46, 1.02) | curl(14, 2) | {"Head": -5, "FootL": -34, "FootR": -24, "FootL_at": (12, 8), "FootR_at": (14, -4)}
-SAD = face("sad", "sad") | arms(-32) | ears(44) | {"Tail": -30, "Tail2": 60, "Tail3": 58, "Tail4": 30, "Tail_at": (-30, -42)} | {"Head": -5, "Head_at": (0, 14), "Face_at": (0, 10)}
-THINK = face("up", "oh") | arms(-140, -30) | ears(-6, 22) | curl(-6, -4) | {"Head": -9, "Face_at": (8, -6), "ArmL_at": (6, 30), "Mouth_scale": (0.9, 0.9)}
-SLEEP = face("closed", "smile") | arms(-54, -70) | ears(22, 30) | curl(14, -4) | {"Head": 13, "Head_at": (4, 30), "Face_at": (0, 10), "Hips_scale": (1.08, 0.9), "ArmL_at": (8, 20), "ArmR_at": (8, 36)}
-POINT = face("aside", "open") | arms(-24, 84) | curl(10, 0) | {"Head": -6, "Face_at": (14, 0), "Chest": 4, "ArmR_scale": (1, 1.2), "Tail_at": (-244, 0), "Tail": -180, "Tail_scale": (-1, 1)}
+CHEER = (
+    face("happy", "laugh")
+    | arms(122)
+    | jump(46, 1.02)
+    | curl(14, 2)
+    | {"Head": -5, "FootL": -34, "FootR": -24, "FootL_at": (12, 8), "FootR_at": (14, -4)}
+)
+SAD = (
+    face("sad", "sad")
+    | arms(-32)
+    | ears(44)
+    | {"Tail": -30, "Tail2": 60, "Tail3": 58, "Tail4": 30, "Tail_at": (-30, -42)}
+    | {"Head": -5, "Head_at": (0, 14), "Face_at": (0, 10)}
+)
+THINK = (
+    face("up", "oh")
+    | arms(-140, -30)
+    | ears(-6, 22)
+    | curl(-6, -4)
+    | {"Head": -9, "Face_at": (8, -6), "ArmL_at": (6, 30), "Mouth_scale": (0.9, 0.9)}
+)
+SLEEP = (
+    face("closed", "smile")
+    | arms(-54, -70)
+    | ears(22, 30)
+    | curl(14, -4)
+    | {
+        "Head": 13,
+        "Head_at": (4, 30),
+        "Face_at": (0, 10),
+        "Hips_scale": (1.08, 0.9),
+        "ArmL_at": (8, 20),
+        "ArmR_at": (8, 36),
+    }
+)
+POINT = (
+    face("aside", "open")
+    | arms(-24, 84)
+    | curl(10, 0)
+    | {
+        "Head": -6,
+        "Face_at": (14, 0),
+        "Chest": 4,
+        "ArmR_scale": (1, 1.2),
+        "Tail_at": (-244, 0),
+        "Tail": -180,
+        "Tail_scale": (-1, 1),
+    }
+)
 HUG = arms(-36) | {"ArmL_at": (20, 14), "ArmR_at": (20, 14), "ArmL_scale": (1, 0.86), "ArmR_scale": (1, 0.86)}
 
 
 def present(art):
     for shape, top, bottom in ((box(-84, -20, 84, 96, 14), -20, 96), (box(-98, -52, 98, -8, 12), -52, -8)):
         art.path(shape, art.linear(["#c98bff", "#8a3fe0"], (-60, top), (40, bottom + 20)), stroke="#3d1478", width=8)
-        art.path(box(-18, top, 18, bottom), art.linear(["#fff07a", "#ffb81a"], (-18, 0), (18, 0)), stroke="#8a4a00", width=6)
+        art.path(
+            box(-18, top, 18, bottom), art.linear(["#fff07a", "#ffb81a"], (-18, 0), (18, 0)), stroke="#8a4a00", width=6
+        )
     for _ in art.both_sides():
         art.path("M0 -56C20 -110 84 -104 68 -68C60 -52 24 -52 0 -56Z", "#ffd83a", stroke="#8a4a00", width=7)
     art.circle((0, -60), 16, "#ffe86a", stroke="#8a4a00", width=6)
@@ -362,7 +410,9 @@ def stills():
         with art.at((0, 8)):
             present(art)
 
-    yield "gift", still(arms(-22) | {"ArmL_at": (10, 6), "ArmR_at": (10, 6)} | face("star", "open") | {"Head": -6}, hold_present)
+    yield "gift", still(
+        arms(-22) | {"ArmL_at": (10, 6), "ArmR_at": (10, 6)} | face("star", "open") | {"Head": -6}, hold_present
+    )
 
 
 def portrait():

@@ -19,7 +19,13 @@ TOOL_PICTURE = "Hips/Chest/Tool/Held/Picture"
 # What only the animations have: a tool behind the left paw, and twinkles around him.
 TOOL = Bone("Tool", (-108, -62), None, [Bone("Held", (0, 120))], 8)
 TWINKLES = [Bone(f"Twinkle{i}", at, "twinkle") for i, at in enumerate(((-270, -500), (270, -540), (-290, -330)), 1)]
-FIGURE = BONES[0], HIPS._replace(children=[*HIPS.children[:-1], CHEST._replace(children=[*CHEST.children[:2], TOOL, *CHEST.children[2:]])]), *TWINKLES
+FIGURE = (
+    BONES[0],
+    HIPS._replace(
+        children=[*HIPS.children[:-1], CHEST._replace(children=[*CHEST.children[:2], TOOL, *CHEST.children[2:]])]
+    ),
+    *TWINKLES,
+)
 HIDDEN = {name + "_scale": (0, 0) for name in ("Held", *(bone.name for bone in TWINKLES))}
 
 REST = {}
@@ -44,7 +50,12 @@ def lean(degrees):
 
 
 def airborne(height):
-    return jump(height, 1.04) | ears(-8) | curl(14, 6) | {"FootL": -32, "FootR": -32, "FootL_at": (8, 6), "FootR_at": (8, 6), "Face_at": (0, -8)}
+    return (
+        jump(height, 1.04)
+        | ears(-8)
+        | curl(14, 6)
+        | {"FootL": -32, "FootR": -32, "FootL_at": (8, 6), "FootR_at": (8, 6), "Face_at": (0, -8)}
+    )
 
 
 def hop(time, height, look, seconds=0.5):
@@ -64,7 +75,13 @@ def blink(time, then="open"):
 
 def holding(raised, tilt=0):
     """The left arm with a tool that stands upright in the paw, but for its tilt."""
-    return arms(raised, 16) | {"ArmL_part": "arm", "Tool": raised, "Tool_at": (-16 * min(1, raised / 110), 0), "Held": tilt - raised - 8, "Held_scale": (1, 1)}
+    return arms(raised, 16) | {
+        "ArmL_part": "arm",
+        "Tool": raised,
+        "Tool_at": (-16 * min(1, raised / 110), 0),
+        "Held": tilt - raised - 8,
+        "Held_scale": (1, 1),
+    }
 
 
 def put_away(time):
@@ -72,7 +89,9 @@ def put_away(time):
 
 
 def wave(time, count, pose):
-    return [(time + 0.17 * i, pose | arms(104 if i % 2 else 134, -14) | curl(0, 7 if i % 2 else -5)) for i in range(count)]
+    return [
+        (time + 0.17 * i, pose | arms(104 if i % 2 else 134, -14) | curl(0, 7 if i % 2 else -5)) for i in range(count)
+    ]
 
 
 def idle():
@@ -99,7 +118,11 @@ def booster():
 
 
 def combo():
-    return [*hop(0.16, 84, arms(126) | twinkles(1.1, 45)), (0.9, jump(0, 1.03) | arms(20)), (1.2, jump(0) | face("open", "smile"))]
+    return [
+        *hop(0.16, 84, arms(126) | twinkles(1.1, 45)),
+        (0.9, jump(0, 1.03) | arms(20)),
+        (1.2, jump(0) | face("open", "smile")),
+    ]
 
 
 def waiting():
@@ -136,15 +159,24 @@ def hammer():
 def teeth():
     def bite(time, is_shut):
         held = {"Held_scale": (1.12, 0.72) if is_shut else (0.96, 1.12)}
-        return time, holding(88, -12) | held | lean(8) | ears(10 if is_shut else 22) | jump(0, 0.98 if is_shut else 1.02)
+        return time, holding(88, -12) | held | lean(8) | ears(10 if is_shut else 22) | jump(
+            0, 0.98 if is_shut else 1.02
+        )
 
-    return [(0.02, face("wide", "oh")), *(bite(0.16 + 0.1 * i, i % 2) for i in range(7)), (0.5, face("happy", "laugh")), *put_away(1.3)]
+    return [
+        (0.02, face("wide", "oh")),
+        *(bite(0.16 + 0.1 * i, i % 2) for i in range(7)),
+        (0.5, face("happy", "laugh")),
+        *put_away(1.3),
+    ]
 
 
 def paw():
     def swat(side, size=1.3):
         name = "ArmL" if side < 0 else "ArmR"
-        return arms(*(100, 30)[::-side]) | lean(9 * side) | curl(-10 * side, -6 * side) | {name + "_scale": (size, size)}
+        return (
+            arms(*(100, 30)[::-side]) | lean(9 * side) | curl(-10 * side, -6 * side) | {name + "_scale": (size, size)}
+        )
 
     return [
         (0.02, face("keen", "tongue")),
@@ -158,7 +190,15 @@ def paw():
 
 
 def popper():
-    bang = holding(98, -22) | lean(12) | ears(34) | curl(-20, 14) | jump(14, 1.06) | twinkles(1.2, 40) | {"Held_scale": (1.3, 1.3)}
+    bang = (
+        holding(98, -22)
+        | lean(12)
+        | ears(34)
+        | curl(-20, 14)
+        | jump(14, 1.06)
+        | twinkles(1.2, 40)
+        | {"Held_scale": (1.3, 1.3)}
+    )
     return [
         (0.02, face("keen", "smile")),
         (0.16, holding(84, -30) | lean(3)),
@@ -174,7 +214,9 @@ def popper():
 def whisk():
     def stir(i):
         way = 1 if i % 2 else -1
-        return 0.16 + 0.12 * i, holding(92 + 18 * way, -22 + 26 * way) | lean(4 * way) | ears(8 * way, -8 * way) | curl(8 * way, 6 * way)
+        return 0.16 + 0.12 * i, holding(92 + 18 * way, -22 + 26 * way) | lean(4 * way) | ears(8 * way, -8 * way) | curl(
+            8 * way, 6 * way
+        )
 
     return [(0.02, face("keen", "tongue")), *map(stir, range(8)), (0.7, face("happy")), *put_away(1.5)]
 
@@ -182,7 +224,9 @@ def whisk():
 def tap():
     def giggle(i):
         way = 1 if i % 2 else -1
-        return 0.36 + 0.14 * i, arms(-46) | lean(6 * way) | jump(0, 0.97 + 0.02 * way) | ears(14) | curl(8 * way, 7 * way)
+        return 0.36 + 0.14 * i, arms(-46) | lean(6 * way) | jump(0, 0.97 + 0.02 * way) | ears(14) | curl(
+            8 * way, 7 * way
+        )
 
     return [
         (0.01, face("wide", "oh")),
@@ -195,7 +239,11 @@ def tap():
 
 
 def victory():
-    return [(0.01, face("star", "open")), *hop(0.24, 120, arms(130) | twinkles(1.3, 60), 0.66), (1.2, jump(0) | face("happy", "laugh"))]
+    return [
+        (0.01, face("star", "open")),
+        *hop(0.24, 120, arms(130) | twinkles(1.3, 60), 0.66),
+        (1.2, jump(0) | face("happy", "laugh")),
+    ]
 
 
 CONTENT = jump(0, 0.97) | arms(-30) | twinkles(0.3)
@@ -204,7 +252,9 @@ CONTENT = jump(0, 0.97) | arms(-30) | twinkles(0.3)
 def dance():
     def step(time, way):
         lifted = "FootL" if way > 0 else "FootR"
-        top = arms(*(130, 56)[::way]) | lean(9 * way) | jump(34, 1.04) | curl(-10 * way, -6 * way) | twinkles(1, 20 * way)
+        top = (
+            arms(*(130, 56)[::way]) | lean(9 * way) | jump(34, 1.04) | curl(-10 * way, -6 * way) | twinkles(1, 20 * way)
+        )
         return [
             (time + 0.22, top | {lifted: -40, lifted + "_at": (14, -14)}, "OutQuad"),
             (time + 0.44, LANDED | arms(80) | twinkles(0.3), "InQuad"),
@@ -215,9 +265,22 @@ def dance():
 
 def sway():
     def to(way):
-        return lean(7 * way) | breath(1) | arms(-40) | ears(6 * way, -6 * way) | curl(-9 * way, -7 * way) | twinkles(0.8, 20 * way)
+        return (
+            lean(7 * way)
+            | breath(1)
+            | arms(-40)
+            | ears(6 * way, -6 * way)
+            | curl(-9 * way, -7 * way)
+            | twinkles(0.8, 20 * way)
+        )
 
-    return [(0, CONTENT | face("happy", "open")), (0.5, to(1), "OutSine"), (1, CONTENT, "InSine"), (1.5, to(-1), "OutSine"), (2, CONTENT, "InSine")]
+    return [
+        (0, CONTENT | face("happy", "open")),
+        (0.5, to(1), "OutSine"),
+        (1, CONTENT, "InSine"),
+        (1.5, to(-1), "OutSine"),
+        (2, CONTENT, "InSine"),
+    ]
 
 
 def greeting():
@@ -232,7 +295,12 @@ def greeting():
 
 def level_complete():
     first, second = arms(126) | twinkles(1, 40), arms(132) | twinkles(1.3, 90)
-    return [*hop(0.2, 60, first, 0.44), *hop(0.72, 110, second, 0.6), (1.6, jump(0, 1.03) | arms(24)), (1.9, jump(0) | face("open", "smile"))]
+    return [
+        *hop(0.2, 60, first, 0.44),
+        *hop(0.72, 110, second, 0.6),
+        (1.6, jump(0, 1.03) | arms(24)),
+        (1.9, jump(0) | face("open", "smile")),
+    ]
 
 
 # The name of an animation, its poses, and when a power-up that waits for it may strike.
@@ -287,7 +355,9 @@ def clip(name, poses, action=None):
                 tracks[f"{path}/{field}"] = without_repeats(keys) or keys[:1]
         shown = {0: bone.part}
         for time, pose, *_ in steps:
-            part = pose.get(bone.name + "_part", bone.part if bone.part == "arm" and (time, pose, *_) in moves else None)
+            part = pose.get(
+                bone.name + "_part", bone.part if bone.part == "arm" and (time, pose, *_) in moves else None
+            )
             if part and part != list(shown.values())[-1]:
                 # A paw turns over on its way, not when it has arrived.
                 shown[max(0, time - 0.08) if bone.part == "arm" else time] = part
@@ -301,7 +371,14 @@ def clip(name, poses, action=None):
 def image(part):
     left, top, width, height = PARTS[part].area
     pivot = [-left / width, (top + height) / height]
-    return {"Image": {"picture": picture_name(part), "sizeDelta": [width * ZOOM, height * ZOOM], "pivot": pivot, "takesTouches": False}}
+    return {
+        "Image": {
+            "picture": picture_name(part),
+            "sizeDelta": [width * ZOOM, height * ZOOM],
+            "pivot": pivot,
+            "takesTouches": False,
+        }
+    }
 
 
 def objects(bones):
@@ -331,4 +408,6 @@ def scenes():
     yield "Figure", Document({"Element": {}, "Skeleton": {"animations": animations}, "children": objects(FIGURE)})
     # Only beside the field he takes the light of a place: a material is shared by all who name it.
     fur = [path + "/Fur" * bool(bone.children) for path, bone in walk([HIPS]) if bone.part and "/Face/" not in path]
-    yield "LitFigure", Document({"template": "character/Figure", "change": {path: {"Image": {"material": "tilmo/fur"}} for path in fur}})
+    yield "LitFigure", Document(
+        {"template": "character/Figure", "change": {path: {"Image": {"material": "tilmo/fur"}} for path in fur}}
+    )
