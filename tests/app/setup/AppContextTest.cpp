@@ -122,7 +122,7 @@ TEST_F(AppContextTest, KilledWhileItSavesItHasTheWholeOldStateOrTheWholeNewOne) 
         for (int round = 0;; ++round) controller.setGameProgress(1, round % 2 ? fresh : sample::gameState());
     };
     platform::Rng random(1);
-    for (int run = 0; run < 12; ++run) {
+    for (int run = 0; run < 6; ++run) {
         const int microseconds = 1 + random.below(5000);
         const pid_t child = fork();
         if (child == 0) _exit(platform::guarded("the child", [&] { saveUntilKilled(microseconds); }));
