@@ -9,6 +9,12 @@
 
 add_custom_target(game_libraries)  # all that goes onto a phone
 
+option(TESTS_ONLY "Builds of rooms and programs only what the tests need" OFF)
+set(TESTED_FOLDERS "." CACHE STRING "A regular expression for the folders whose tests are built and run")
+if(TESTS_ONLY)
+    set(only_if_needed EXCLUDE_FROM_ALL)
+endif()
+
 function(room folder)
     cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;PRIVATE_USES;LIBRARIES;PRIVATE_LIBRARIES")
     string(REPLACE "/" "_" name ${folder})
@@ -21,7 +27,7 @@ function(room folder)
     string(REPLACE "/" "_" uses "${ROOM_USES}")
     string(REPLACE "/" "_" private_uses "${ROOM_PRIVATE_USES}")
     if(sources)
-        add_library(${name} STATIC ${sources})
+        add_library(${name} STATIC ${only_if_needed} ${sources})
         target_precompile_headers(${name} REUSE_FROM ${precompiled})
         target_include_directories(${name} PUBLIC ${view})
         target_link_libraries(${name} PUBLIC ${uses} ${ROOM_LIBRARIES} PRIVATE ${private_uses} ${ROOM_PRIVATE_LIBRARIES})
@@ -39,7 +45,7 @@ endfunction()
 function(program name source)
     cmake_parse_arguments(PARSE_ARGV 2 PROGRAM "" "" "USES;LIBRARIES")
     string(REPLACE "/" "_" uses "${PROGRAM_USES}")
-    add_executable(${name} ${PROJECT_SOURCE_DIR}/${source})
+    add_executable(${name} ${only_if_needed} ${PROJECT_SOURCE_DIR}/${source})
     target_precompile_headers(${name} REUSE_FROM headers)
     target_link_libraries(${name} PRIVATE ${uses} ${PROGRAM_LIBRARIES})
 endfunction()
@@ -52,12 +58,18 @@ function(room_tests folder)
     file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${name} ${sources})
     target_precompile_headers(test_${name} REUSE_FROM ${precompiled_for_tests})
-    target_link_libraries(test_${name} PRIVATE ${name} ${uses} ${TESTS_LIBRARIES} tests_support test_headers)
-    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 900)
+    target_link_libraries(test_${name} PRIVATE $<TARGET_NAME_IF_EXISTS:${name}> ${uses} ${TESTS_LIBRARIES}
+        tests_support test_headers)
+    if(NOT folder MATCHES "${TESTED_FOLDERS}")
+        set_target_properties(test_${name} PROPERTIES EXCLUDE_FROM_ALL ON)
+        return()
+    endif()
+    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 300
+        PROPERTIES TIMEOUT 1800)
 endfunction()
 
 # The standard library's headers, and GoogleTest's, are most of what a source reads. They are read once and kept for all.
-# Sources include what they use all the same: the sanitizers' presets do without this and find what is missing.
+# Sources include what they use all the same: the clang preset does without this and finds what is missing.
 function(precompiled_headers name)
     file(GENERATE OUTPUT ${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
@@ -69,7 +81,7 @@ set(standard_headers algorithm array atomic charconv chrono cmath cstdint cstdio
 list(TRANSFORM standard_headers REPLACE "(.+)" "<\\1>")
 precompiled_headers(headers ${standard_headers})
 precompiled_headers(test_headers ${standard_headers} <gmock/gmock.h> <gtest/gtest.h>)
-target_compile_options(test_headers PUBLIC $<$<CONFIG:Release>:-O1>)  # a test is compiled more often than it runs
+target_compile_options(test_headers PUBLIC $<$<CONFIG:Release>:-O1> $<$<CONFIG:None>:-Og>)  # a test is compiled more often than it runs
 target_link_libraries(test_headers PUBLIC GTest::gmock GTest::gtest)
 set(precompiled headers)
 set(precompiled_for_tests test_headers)

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "framework/core/DebugUtils.h"
 #include "platform/net/Network.h"
 #include "platform/program/Sight.h"
 #include "platform/ui/Localization.h"
@@ -25,6 +26,7 @@ void PlayedGame::begin(std::vector<std::string> moreOptions) {
 void PlayedGame::beginAsPlayer(int unlockedLevel, int coins, int lives, std::vector<std::string> moreOptions) {
     options.insert(options.end(), {"--environment", "Development"});
     begin(std::move(moreOptions));
+    framework::DebugUtils::logEnabled = false;  // a failure should not drown in it
     play("wait for PlayGuest");
 
     std::vector<app::protocol::UserLevelData> levels;
