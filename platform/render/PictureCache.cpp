@@ -12,7 +12,6 @@ namespace {
 
 constexpr std::uint64_t mark = 0x31646E7743495047;
 constexpr std::int64_t largestFile = 256 << 20;
-constexpr std::int64_t unread = -1;  // the place of what was written in this run
 
 }  // namespace
 
@@ -48,8 +47,7 @@ std::uint64_t PictureCache::key(std::string_view source, int width, int height) 
 std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
     auto found = _places.find(key);
     Head head;
-    if (found == _places.end() || found->second == unread ||
-        pread(_file, &head, sizeof head, found->second) != sizeof head || head.key != key)
+    if (found == _places.end() || pread(_file, &head, sizeof head, found->second) != sizeof head || head.key != key)
         return std::nullopt;
     Pixels pixels(head.width, head.height);
     auto size = ssize_t(pixels.words.size() * 4);
@@ -59,9 +57,15 @@ std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
 }
 
 void PictureCache::add(std::vector<Drawn> pictures) {
-    std::erase_if(pictures, [&](const Drawn& drawn) { return !_places.try_emplace(drawn.key, unread).second; });
     if (_file < 0 || pictures.empty()) return;
     if (_writer.joinable()) _writer.join();
+    // Where they will stand, so that this run finds them too. `find` misses one that is not there yet.
+    std::int64_t place = lseek(_file, 0, SEEK_END);
+    std::erase_if(pictures, [&](const Drawn& drawn) {
+        if (!_places.try_emplace(drawn.key, place).second) return true;
+        place += std::int64_t(sizeof(Head) + drawn.pixels.words.size() * 4);
+        return false;
+    });
     _writer = std::thread([file = _file, pictures = std::move(pictures)] {
         std::vector<char> record;
         for (const Drawn& drawn : pictures) {

@@ -2,6 +2,9 @@
 
 #include <SDL2/SDL_image.h>
 #include <algorithm>
+#include <future>
+#include <sstream>
+#include <string>
 
 namespace platform {
 
@@ -57,6 +60,41 @@ std::optional<Header> jpegHeader(std::string_view bytes) {
     return std::nullopt;
 }
 
+Pixels rasterise(std::string_view svg, int width, int height) {
+    SDL_RWops* bytes = SDL_RWFromConstMem(svg.data(), int(svg.size()));
+    std::optional<Pixels> pixels = take(IMG_LoadSizedSVG_RW(bytes, width, height));
+    SDL_RWclose(bytes);
+    return pixels ? std::move(*pixels) : Pixels(1, 1);
+}
+
+// An SVG as the view box of its first element, and all that follows that element.
+struct Drawing {
+    double left, top, width, height;
+    std::string_view body;
+};
+
+std::optional<Drawing> drawingOf(std::string_view svg) {
+    constexpr std::string_view name = "viewBox=\"";
+    const std::size_t begin = svg.find("<svg"), end = svg.find('>', begin), box = svg.find(name, begin);
+    if (end == svg.npos || box > end) return std::nullopt;
+    Drawing drawing{.body = svg.substr(end + 1)};
+    std::istringstream numbers(std::string(svg.substr(box + name.size(), end - box)));
+    numbers >> drawing.left >> drawing.top >> drawing.width >> drawing.height;
+    return numbers ? std::optional(drawing) : std::nullopt;
+}
+
+// Rasterises some rows of a drawing into their place, by a view box that shows no more than these.
+void drawBand(const Drawing& drawing, Pixels& pixels, int top, int height) {
+    const double row = drawing.height / pixels.height;
+    std::ostringstream svg;
+    svg.precision(9);
+    svg << "<svg width=\"" << pixels.width << "\" height=\"" << height << "\" preserveAspectRatio=\"none\" viewBox=\""
+        << drawing.left << ' ' << drawing.top + top * row << ' ' << drawing.width << ' ' << height * row << "\">"
+        << drawing.body;
+    const Pixels band = rasterise(svg.str(), pixels.width, height);
+    if (band.width == pixels.width && band.height == height) std::ranges::copy(band.words, pixels.row(top));
+}
+
 }  // namespace
 
 std::optional<Pixels> decodePicture(std::string_view bytes) {
@@ -69,11 +107,21 @@ std::optional<Pixels> decodePicture(std::string_view bytes) {
     return pixels;
 }
 
+// A picture that fills the screen takes one core most of a second, so it is drawn in bands side by side. Their number
+// goes by its size alone: every machine gets the same pixels.
 Pixels drawSvg(std::string_view text, int width, int height) {
-    SDL_RWops* bytes = SDL_RWFromConstMem(text.data(), int(text.size()));
-    std::optional<Pixels> pixels = take(IMG_LoadSizedSVG_RW(bytes, width, height));
-    SDL_RWclose(bytes);
-    return pixels ? std::move(*pixels) : Pixels(1, 1);
+    constexpr int bands = 6, smallestArea = 1 << 20;
+    const std::optional<Drawing> drawing = width * height < smallestArea ? std::nullopt : drawingOf(text);
+    if (!drawing) return rasterise(text, width, height);
+
+    Pixels pixels(width, height);
+    std::vector<std::future<void>> drawn;
+    for (int band = 0; band < bands; ++band) {
+        const int top = height * band / bands, rows = height * (band + 1) / bands - top;
+        drawn.push_back(std::async(std::launch::async, [&, top, rows] { drawBand(*drawing, pixels, top, rows); }));
+    }
+    for (std::future<void>& band : drawn) band.get();
+    return pixels;
 }
 
 bool writePng(const std::filesystem::path& file, const Pixels& pixels) {

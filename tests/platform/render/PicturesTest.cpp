@@ -113,6 +113,14 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     EXPECT_EQ(PictureCache(file).find(large)->height, 10);
     EXPECT_FALSE(PictureCache(file).find(PictureCache::key("<svg />", 2, 1)));
 
+    // And in the same run, as when the map is loaded again. The second addition waits for the first.
+    {
+        PictureCache cache(assets / "this run");
+        cache.add({{large, Pixels(20, 10)}, {small, pixels}});
+        cache.add({{small, pixels}});
+        EXPECT_EQ(cache.find(small)->words, pixels.words);
+    }
+
     // The program was killed while it wrote.
     std::filesystem::resize_file(file, std::filesystem::file_size(file) - 1);
     PictureCache(file).add({{large, Pixels(20, 10)}});
@@ -122,6 +130,21 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
 
     put("drawn", "something else");
     EXPECT_FALSE(PictureCache(file).find(small));
+}
+
+TEST(Pictures, ALargeOneHasNoSeamsBetweenItsBands) {
+    const Pixels drawn = drawSvg(R"(<svg width="200" height="200" viewBox="-50 -50 100 100">
+        <linearGradient id="g" x1="0%" y1="0%" x2="0%" y2="100%">
+            <stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#0000ff"/>
+        </linearGradient>
+        <rect x="-50" y="-50" width="50" height="100" fill="url(#g)" /
+                                 > </ svg>) ", 1201, 1201);
+        ASSERT_EQ(drawn.height, 1201);
+    for (int y = 0; y < drawn.height; ++y) {
+        ASSERT_EQ(drawn.row(y)[300] >> 24, 255u) << y;
+        ASSERT_NEAR(drawn.row(y)[300] & 255, y * 255 / 1200, 3) << y;
+        ASSERT_EQ(drawn.row(y)[900] >> 24, 0u) << y;
+    }
 }
 
 TEST(Pictures, TheGamesOwnAreDrawnAsTheyWereMeant) {
