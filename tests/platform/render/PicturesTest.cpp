@@ -133,13 +133,13 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
 }
 
 TEST(Pictures, ALargeOneHasNoSeamsBetweenItsBands) {
-    const Pixels drawn = drawSvg(R"(<svg width="200" height="200" viewBox="-50 -50 100 100">
+    const char* svg = R"svg(<svg width="200" height="200" viewBox="-50 -50 100 100">
         <linearGradient id="g" x1="0%" y1="0%" x2="0%" y2="100%">
             <stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#0000ff"/>
         </linearGradient>
-        <rect x="-50" y="-50" width="50" height="100" fill="url(#g)" /
-                                 > </ svg>) ", 1201, 1201);
-        ASSERT_EQ(drawn.height, 1201);
+        <rect x="-50" y="-50" width="50" height="100" fill="url(#g)"/></svg>)svg";
+    const Pixels drawn = drawSvg(svg, 1201, 1201);
+    ASSERT_EQ(drawn.height, 1201);
     for (int y = 0; y < drawn.height; ++y) {
         ASSERT_EQ(drawn.row(y)[300] >> 24, 255u) << y;
         ASSERT_NEAR(drawn.row(y)[300] & 255, y * 255 / 1200, 3) << y;
