@@ -7,6 +7,7 @@
 #include "app/core/AppKeys.h"
 #include "app/standins/StandIns.h"
 #include "platform/device/Device.h"
+#include "tools/levels/steps/LevelSteps.h"
 #include "ui/setup/AppPreloader.h"
 
 namespace game {
@@ -39,6 +40,7 @@ platform::ProgramSettings Game::settings() {
 Game& Game::open(platform::Program& program) {
     ui::knowGame(program.scenes());
     Game& game = program.world().root().add<Game>(program);
+    tools::addLevelSteps(program.script(), [&game] { return game.context(); });
 
     auto& preloader = *program.scenes().create(app::AppScenes::Preloader).get<ui::AppPreloader>();
     preloader.buildEnvironments = {game._environment};

@@ -6,6 +6,11 @@
 #include "level/setup/Components.h"
 #include "ui/character/Components.h"
 #include "ui/map/Components.h"
+#include "ui/level/Components.h"
+#include "ui/level/InGamePowerupsMediator.h"
+#include "ui/level/InGameWindowMediator.h"
+#include "ui/level/StripMediators.h"
+#include "ui/parts/Components.h"
 #include "ui/setup/AppPreloader.h"
 #include "ui/shell/Components.h"
 #include "ui/shell/GDPRPopupMediator.h"
@@ -55,6 +60,8 @@ void GameScreens::Members::addWindowsAndPanels(const Views& views) {
     add<MenuWindowMediator>(views.menuWindow);
     add<LoadingLobbyWindowMediator>(views.loadingLobbyWindow);
     add<LoadingInGameWindowMediator>(views.loadingInGameWindow);
+    add<InGameWindowMediator>(views.inGameWindow);
+    add<InGamePowerupsMediator>(views.inGameWindow);
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.lobbyWindow));
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.inGameWindow));
     add<ResourcesPanelMediator>(views.resourcesPanel);
@@ -68,6 +75,8 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<ForceToUpdatePopupMediator>(views.forceToUpdatePopup);
     add<GDPRPopupMediator>(views.gdprPopup);
     add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
+    add<InGameMessageStripMediator>(views.inGameMessageStrip);
+    add<GoalReinforcementStripMediator>(views.goalReinforcementStrip);
 }
 
 void knowGame(platform::Scenes& scenes) {
@@ -76,7 +85,9 @@ void knowGame(platform::Scenes& scenes) {
     app::knowApp(scenes);
     knowCharacter(scenes);
     knowMap(scenes);
+    knowParts(scenes);
     knowShell(scenes);
+    knowInGame(scenes);
     scenes.know<AppPreloader>();
 }
 

@@ -17,6 +17,7 @@ import level_map
 import offers
 import pieces
 import powerups
+import praise
 import scenery
 import sparks
 import tilmo
@@ -35,6 +36,7 @@ def write(folder, ending, drawn):
 for module in (jewels, pieces, ground, board, sparks, powerups, frames, scenery):
     write(ASSETS / "pictures/level", ".svg", module.pictures())
 write(ASSETS / "meshes/level", ".json", board.meshes())
+write(ASSETS / "pictures/praise", ".svg", praise.pictures())
 write(ASSETS / "pictures/friends", ".svg", friends.pictures())
 write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
 write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())

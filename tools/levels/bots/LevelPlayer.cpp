@@ -110,6 +110,16 @@ PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     return played;
 }
 
+std::array<PVector2, 2> LevelPlayer::advise(const CoreLogic& played, bool isCareful) {
+    _configurator.loadLevelConfig(played.levelConfig(), false);
+    _loop.restartGameLevel(false);
+    _core.restore(played.state());
+    const std::vector<StepMatch> moves = _loop.findStepMatches();
+    if (moves.empty()) throw std::runtime_error("the board has no move");
+    if (isCareful) return best(moves, 1).cells;
+    return std::ranges::min(moves, {}, [this](const StepMatch& move) { return best({move}, 0).value; }).cells();
+}
+
 // The best of the moves and what the board is worth after it and the moves that can follow.
 LevelPlayer::Choice LevelPlayer::best(const std::vector<StepMatch>& moves, int ahead) {
     Choice best;

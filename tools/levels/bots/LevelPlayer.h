@@ -39,6 +39,9 @@ public:
     // same play.
     PlayedLevel play(int numberLevel, std::uint64_t seed, Bot bot);
 
+    // A move for a board at rest in somebody else's core: the careful bot's, or else the one that helps the goal least.
+    std::array<engine::PVector2, 2> advise(const engine::CoreLogic& played, bool isCareful);
+
 private:
     struct Choice {
         std::array<engine::PVector2, 2> cells;

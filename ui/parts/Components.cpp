@@ -1,0 +1,13 @@
+#include "ui/parts/Components.h"
+
+#include "ui/parts/BoosterVFXControl.h"
+#include "ui/parts/Placed.h"
+#include "ui/parts/UICollectorVFXControl.h"
+
+namespace ui {
+
+void knowParts(platform::Scenes& scenes) {
+    scenes.know<Placed, BoosterVFXControl, ScoreAnimationControl, UICollectorVFXControl>();
+}
+
+}  // namespace ui

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace ui {
+
+// Makes the widgets and effect scripts that several screens share known to scene documents.
+void knowParts(platform::Scenes& scenes);
+
+}  // namespace ui
