@@ -101,17 +101,10 @@ const engine::Package* matchOf(const level::TaskBase& task) {
     return match ? match->package().get() : nullptr;
 }
 
-std::string_view soundOf(const engine::Package& match) {
+std::string_view soundOfMatch(const engine::Package& match) {
     if (match.packageState == engine::PackageState::ACTIVE) return ActiveMatch;
     if (match.packageState != engine::PackageState::PASSIVE) return {};
     return soundAt(passiveMatchSounds, std::min(match.packageIndex, int(passiveMatchSounds.size()) - 1));
-}
-
-std::string_view soundOf(const level::TaskBase& task) {
-    if (const engine::Package* match = matchOf(task)) return soundOf(*match);
-    if (const std::string_view sound = lookUp(taskSounds, task.label()); !sound.empty()) return sound;
-    const auto* effect = dynamic_cast<const level::EffectAnimation*>(&task);
-    return effect ? soundAt(lookUp(layerSounds, task.label()), effect->level() - 1) : "";
 }
 
 EmoType wordOf(const level::TaskBase& task) {
@@ -154,6 +147,13 @@ InGameSoundMediator::InGameSoundMediator(level::EventSignalScope& events, app::S
     events.taskRunningSignal.connect(*this, [&sounds](level::TaskBase& task) { sounds.playSfx(soundOf(task)); });
     events.playerScoresCountChangedSignal.connect(
         *this, atNewStar([&sounds](int star) { sounds.playSfx(soundAt(starSounds, star)); }));
+}
+
+std::string_view InGameSoundMediator::soundOf(const level::TaskBase& task) {
+    if (const engine::Package* match = matchOf(task)) return soundOfMatch(*match);
+    if (const std::string_view sound = lookUp(taskSounds, task.label()); !sound.empty()) return sound;
+    const auto* effect = dynamic_cast<const level::EffectAnimation*>(&task);
+    return effect ? soundAt(lookUp(layerSounds, task.label()), effect->level() - 1) : "";
 }
 
 InGameEmoTextMediator::InGameEmoTextMediator(level::EventSignalScope& events, app::SoundController& sounds,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "app/core/SoundController.h"
 #include "level/core/Signals.h"
 #include "ui/character/TilmoGameCharacterController.h"
@@ -20,6 +22,8 @@ public:
 class InGameSoundMediator : public platform::Tracked {
 public:
     InGameSoundMediator(level::EventSignalScope& events, app::SoundController& sounds);
+
+    static std::string_view soundOf(const level::TaskBase& task);  // its key; empty for a silent one
 };
 
 // Praise for long cascades, for two super boosters and for the third star; and a word before a shuffle.
