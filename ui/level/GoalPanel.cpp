@@ -141,7 +141,8 @@ void showTarget(GoalPanel& panel, const engine::Target& target) {
         panel.setupGoalElement(type, setting.leftOfCollected(), setting.complete);
     };
 
-    const TrSetting* score = target.type == TypeTarget::HIGHT_SCORE ? target.findSetting(TypeTrSetting::SCORE) : nullptr;
+    const TrSetting* score =
+        target.type == TypeTarget::HIGHT_SCORE ? target.findSetting(TypeTrSetting::SCORE) : nullptr;
     panel.setGoalScoreTextActive(score != nullptr);
     panel.setScoreDoneImageActive(false);
     if (score) panel.setGoalScoreTextValue(score->leftOfCollected());

@@ -73,7 +73,8 @@ void InGamePowerupsMediator::onShowing() {
 // A video is offered only to who has played the level before.
 void InGamePowerupsMediator::onAdOffer(bool activated, PowerUpType type) {
     log(framework::format("App_PowerUpActivation - {0} | {1}", {activated ? "True" : "False", platform::nameOf(type)}));
-    if (!activated) return type == PowerUpType::None ? _bar.removeAllAdsOffers() : _bar.showAvailableAdsIcon(type, false);
+    if (!activated)
+        return type == PowerUpType::None ? _bar.removeAllAdsOffers() : _bar.showAvailableAdsIcon(type, false);
     const bool isFirstTime = app.levelModel.isPlayingLevelFirstTime(levelNumber());
     log(std::string("Level playing first time - ") + (isFirstTime ? "True" : "False"));
     if (!isFirstTime) _bar.showAvailableAdsIcon(type, true);

@@ -315,7 +315,8 @@ Routine InGameWindowMediator::win(int remainingMoves) {
 
 // Who has not learnt the game yet isn't offered moves.
 Routine InGameWindowMediator::runOutOfMoves(int remainingMoves) {
-    if (app.tutorialModel.isNeedTutorial && !app.playerController.isTutorialCompleted(app::TutorialCategoryType::Hard)) {
+    if (app.tutorialModel.isNeedTutorial &&
+        !app.playerController.isTutorialCompleted(app::TutorialCategoryType::Hard)) {
         commandInvoker.loseLevel(levelNumber(), remainingMoves);
         co_await showResult();
     } else {

@@ -50,7 +50,8 @@ void StarProgressBarPanel::setScoreToProgressBar(int score) {
 }
 
 void StarProgressBarPanel::setStarActive(int starIndex, bool isActive) {
-    if (starIndex >= 0 && starIndex < int(activeStars.size())) activeStars[std::size_t(starIndex)]->setVisible(isActive);
+    if (starIndex >= 0 && starIndex < int(activeStars.size()))
+        activeStars[std::size_t(starIndex)]->setVisible(isActive);
 }
 
 void StarProgressBarPanel::update() {
