@@ -43,6 +43,15 @@ void PlayedGame::beginAsPlayer(int unlockedLevel, int coins, int lives, std::vec
     play("wait 5");
 }
 
+void PlayedGame::enterQuietLobby() {
+    const platform::Connection quiet = ui().views.lobbyWindow->showing.connect([this] {
+        app().rewardModel.isRewardRequired = false;
+        app().offerModel.offerToShow = nullptr;
+        app().dailyBonusModel.reset();
+    });
+    play("tap PlayGuest \n wait for LobbyWindow \n wait 2");
+}
+
 void PlayedGame::end() { program.reset(); }
 
 void PlayedGame::play(std::string script) {

@@ -21,6 +21,8 @@ protected:
     // A player who has won the levels before that one, with their tutorials. The game stands at the start window's
     // buttons, in the environment Development.
     void beginAsPlayer(int unlockedLevel, int coins = 150, int lives = 5, std::vector<std::string> moreOptions = {});
+    // From the start window's buttons into the lobby, which has no popup due: no reward, offer or daily bonus.
+    void enterQuietLobby();
     void end();
 
     // Plays a script (platform/program/InputScript.h). One that fails ends the test, with what was on the screen.

@@ -9,6 +9,9 @@
 #include "ui/level/InGamePowerupsMediator.h"
 #include "ui/level/InGameWindowMediator.h"
 #include "ui/level/StripMediators.h"
+#include "ui/lobby/Components.h"
+#include "ui/lobby/LobbyWindowMediator.h"
+#include "ui/lobby/SettingsPopupMediators.h"
 #include "ui/map/Components.h"
 #include "ui/parts/Components.h"
 #include "ui/setup/AppPreloader.h"
@@ -59,6 +62,7 @@ const UIContext* GameScreens::context() const { return _members ? &_members->con
 void GameScreens::Members::addWindowsAndPanels(const Views& views) {
     add<MenuWindowMediator>(views.menuWindow);
     add<LoadingLobbyWindowMediator>(views.loadingLobbyWindow);
+    add<LobbyWindowMediator>(views.lobbyWindow);
     add<LoadingInGameWindowMediator>(views.loadingInGameWindow);
     add<InGameWindowMediator>(views.inGameWindow);
     add<InGamePowerupsMediator>(views.inGameWindow);
@@ -73,7 +77,9 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<LoadingPopupMediator>(views.loadingPopup);
     add<InformationPopupMediator>(views.informationPopup);
     add<ForceToUpdatePopupMediator>(views.forceToUpdatePopup);
+    add<GameSettingsPopupMediator>(views.gameSettingsPopup);
     add<GDPRPopupMediator>(views.gdprPopup);
+    add<LanguageSelectionPopupMediator>(views.languageSelectionPopup);
     add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
     add<InGameMessageStripMediator>(views.inGameMessageStrip);
     add<GoalReinforcementStripMediator>(views.goalReinforcementStrip);
@@ -88,6 +94,7 @@ void knowGame(platform::Scenes& scenes) {
     knowParts(scenes);
     knowShell(scenes);
     knowInGame(scenes);
+    knowLobby(scenes);
     scenes.know<AppPreloader>();
 }
 

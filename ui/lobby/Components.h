@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace ui {
+
+// Makes the lobby and its settings known to scene documents.
+void knowLobby(platform::Scenes& scenes);
+
+}  // namespace ui
