@@ -90,8 +90,9 @@ std::string supportMailLink(const std::string& address, int userId, const std::s
                             framework::DateTime now) {
     if (address.empty()) return {};
     const std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(now));
-    const std::string date = format("{0}-{1:00}-{2:00} {3}", {int(day.year()), unsigned(day.month()), unsigned(day.day()),
-        framework::DateTimeUtils::formatDateTimeToHHmmss(now)});
+    const std::string date =
+        format("{0}-{1:00}-{2:00} {3}", {int(day.year()), unsigned(day.month()), unsigned(day.day()),
+                                         framework::DateTimeUtils::formatDateTimeToHHmmss(now)});
     const std::string subject = format("Support Ticket. UserId: {0}. Date: {1}", {userId, date});
     const std::string body =
         format("\r\nAdditional Details.\r\nUserId: {0}\r\nClient Version: {1}\r\nDate: {2}", {userId, version, date});

@@ -34,6 +34,7 @@ private:
 };
 
 // A mail to the support that says who writes, and with which version. Empty without an address.
-std::string supportMailLink(const std::string& address, int userId, const std::string& version, framework::DateTime now);
+std::string supportMailLink(const std::string& address, int userId, const std::string& version,
+                            framework::DateTime now);
 
 }  // namespace ui
