@@ -11,6 +11,11 @@ std::string_view getSpriteByVirtualResourceType(VirtualResourceType type) {
         case VirtualResourceType::PowerupShuffle: return RewardPowerupShuffle;
         case VirtualResourceType::Coins: return RewardCoins;
         case VirtualResourceType::Lifes: return RewardLife;
+        case VirtualResourceType::LifesRefill: return PurchaseLives;
+        case VirtualResourceType::Moves: return PurchaseMoves;
+        case VirtualResourceType::BoosterLine: return "boosters_line";
+        case VirtualResourceType::BoosterBomb: return "boosters_bomb";
+        case VirtualResourceType::BoosterSuper: return "boosters_super";
         default: return AvatarDefaultPlayer;
     }
 }

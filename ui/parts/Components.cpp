@@ -2,12 +2,14 @@
 
 #include "ui/parts/BoosterVFXControl.h"
 #include "ui/parts/Placed.h"
+#include "ui/parts/ResourceItemsPanel.h"
 #include "ui/parts/UICollectorVFXControl.h"
 
 namespace ui {
 
 void knowParts(platform::Scenes& scenes) {
     scenes.know<Placed, BoosterVFXControl, ScoreAnimationControl, UICollectorVFXControl>();
+    scenes.know<ResourceItem, ResourceItemsPanel>();
 }
 
 }  // namespace ui

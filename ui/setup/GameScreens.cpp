@@ -21,6 +21,11 @@
 #include "ui/shell/MenuWindowMediator.h"
 #include "ui/shell/PanelMediators.h"
 #include "ui/shell/SystemPopupMediators.h"
+#include "ui/shop/BoosterPurchasePopupMediator.h"
+#include "ui/shop/Components.h"
+#include "ui/shop/GetLivesPopupMediator.h"
+#include "ui/shop/OutOfMovesPopupMediator.h"
+#include "ui/shop/ShopPopupMediator.h"
 
 namespace ui {
 
@@ -72,6 +77,9 @@ void GameScreens::Members::addWindowsAndPanels(const Views& views) {
 }
 
 void GameScreens::Members::addPopups(const Views& views) {
+    add<OutOfMovesPopupMediator>(views.outOfMovesPopup);
+    add<GetLivesPopupMediator>(views.getLivesPopup);
+    add<ShopPopupMediator>(views.shopPopup);
     add<QuitGamePopupMediator>(views.quitGamePopup);
     add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
     add<LoadingPopupMediator>(views.loadingPopup);
@@ -81,6 +89,7 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<GDPRPopupMediator>(views.gdprPopup);
     add<LanguageSelectionPopupMediator>(views.languageSelectionPopup);
     add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
+    add<BoosterPurchasePopupMediator>(views.boosterPurchasePopup);
     add<InGameMessageStripMediator>(views.inGameMessageStrip);
     add<GoalReinforcementStripMediator>(views.goalReinforcementStrip);
 }
@@ -94,6 +103,7 @@ void knowGame(platform::Scenes& scenes) {
     knowParts(scenes);
     knowShell(scenes);
     knowInGame(scenes);
+    knowShop(scenes);
     knowLobby(scenes);
     scenes.know<AppPreloader>();
 }

@@ -10,6 +10,7 @@ import backdrops
 import board
 import frames
 import friends
+import goods
 import ground
 import icons
 import jewels
@@ -42,6 +43,7 @@ write(ASSETS / "pictures/tilmo", ".svg", tilmo.pictures())
 write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())
 write(ASSETS / "pictures/icons", ".svg", icons.pictures())
+write(ASSETS / "pictures/goods", ".svg", goods.pictures())
 write(ASSETS / "server/pictures", ".svg", offers.pictures())
 write(ASSETS / "pictures/map", ".svg", level_map.pictures())
 write(ASSETS / "pictures/screens", ".svg", backdrops.screens())

@@ -33,11 +33,15 @@ def stamp(art, at, size, paint):
     icons.paw(art, at, size, paint)
 
 
-def chest(art):
+def mallet(art):
+    art.put_icon(powerups.mallet(), (-46, -48), 112, 18)
+
+
+def chest(art, treasure=mallet):
     piece(art, "M-88 0L-98 -66Q-98 -106 -56 -106H56Q98 -106 98 -66L88 0Z", GOLD, -110, 0)
     art.path("M-74 0L-82 -64Q-82 -90 -54 -90H54Q82 -90 82 -64L74 0Z", art.linear([VIOLET[0], VIOLET[1], VIOLET[2]], (0, -100), (0, 0)))
     art.glow((0, -24), 84, GOLD[3], 0.95, 0.8)
-    art.put_icon(powerups.mallet(), (-46, -48), 112, 18)
+    treasure(art)
     coins(art, "22 -46, 56 -28, -8 -20, 28 -12, -66 0, 68 2, -34 4, 2 8, 38 10", 54)
     piece(art, box(-92, 14, 92, 108, 14), WOOD, 10, 120)
     art.stroke("M-88 56H88M-88 82H88", WOOD[0], 4, 0.35)

@@ -1,0 +1,14 @@
+#include "ui/shop/Components.h"
+
+#include "ui/shop/PurchasePopups.h"
+#include "ui/shop/ShopPopup.h"
+
+namespace ui {
+
+void knowShop(platform::Scenes& scenes) {
+    scenes.know<ShopPopup, ShopItemsPanel, ShopItem, ShopOfferItem, ShopOfferRowSubItem, ShopOfferConsumableItem>();
+    scenes.know<OutOfMovesPopup, GetLivesPopup, PowerupPurchasePopup, BoosterPurchasePopup>();
+    scenes.know<PurchaseSuccessPopup, PurchaseFailedPopup>();
+}
+
+}  // namespace ui

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace ui {
+
+// Lets documents use the views of the shop, of purchases and of offers.
+void knowShop(platform::Scenes& scenes);
+
+}  // namespace ui
