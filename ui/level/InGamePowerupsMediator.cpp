@@ -28,8 +28,9 @@ TilmoGameCharacterState swingOf(PowerUpType type) {
 
 }  // namespace
 
-InGamePowerupsMediator::InGamePowerupsMediator(const UIContext& context, InGameWindow& view)
-    : ViewMediator(context, view), _bar(*view.powerupPanel) {
+InGamePowerupsMediator::InGamePowerupsMediator(const UIContext& context, InGameWindow& view,
+                                               TutorialUIController& uiTutorial)
+    : ViewMediator(context, view), _bar(*view.powerupPanel), _uiTutorial(uiTutorial) {
     _bar.powerupClicked.connect(*this, [this](PowerUpType type) { onTap(type); });
     _bar.addPowerupClicked.connect(*this, [this](PowerUpType type) { offerPurchase(type); });
 }
@@ -95,6 +96,7 @@ void InGamePowerupsMediator::offerPurchase(PowerUpType type) {
     if (isTaught(type) && app.tutorialModel.typeTutorial == engine::TypeTutorial::POWER_UP_BUY) {
         app.rewardModel.currentReward =
             app.rewardModel.getRewardByTypeAndActionType(resource, app::RewardForActionType::PowerUpInSoftTutorial);
+        _uiTutorial.start();
     } else {
         app.purchaseModel.setCurrentPurchase(app.purchaseModel.getPurchaseByType(resource));
     }

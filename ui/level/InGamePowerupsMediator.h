@@ -3,6 +3,7 @@
 #include "level/core/GameTypes.h"
 #include "ui/base/MediatorBase.h"
 #include "ui/level/InGameWindow.h"
+#include "ui/level/TutorialUIController.h"
 
 namespace ui {
 
@@ -13,7 +14,7 @@ namespace ui {
 // before the bar shows what he has.
 class InGamePowerupsMediator : public ViewMediator<InGameWindow> {
 public:
-    InGamePowerupsMediator(const UIContext& context, InGameWindow& view);
+    InGamePowerupsMediator(const UIContext& context, InGameWindow& view, TutorialUIController& uiTutorial);
 
 protected:
     void subscribe() override;
@@ -38,6 +39,7 @@ private:
     int levelNumber() const { return app.inGameModel.levelNumber; }
 
     PowerupPanel& _bar;
+    TutorialUIController& _uiTutorial;
     platform::Handle<platform::Running> _approval;
     Payer _payer = Payer::Nobody;  // of the use that the field is carrying out
 };

@@ -29,7 +29,9 @@ std::string named(bool flag) { return flag ? "True" : "False"; }
 
 }  // namespace
 
-InGameWindowMediator::InGameWindowMediator(const UIContext& context, InGameWindow& view) : ViewMediator(context, view) {
+InGameWindowMediator::InGameWindowMediator(const UIContext& context, InGameWindow& view,
+                                           TutorialGameController& gameTutorial, TutorialUIController& uiTutorial)
+    : ViewMediator(context, view), _gameTutorial(gameTutorial), _uiTutorial(uiTutorial) {
     view.restartClicked.connect(*this, [this] { setupPanels(); });
     view.playAbandoned.connect(*this, [this] { _play.phase = Phase::Over; });
     view.settingsPanel->closeButtonClicked.connect(*this, [this] { askToQuit(); });
@@ -50,6 +52,7 @@ void InGameWindowMediator::onShowing() {
     app.inGameModel.currentTarget = [&game = game()] { return game.target(); };
     gameController.inputCamera->object().setActive(true);
     view.characterController->object().setActive(true);
+    _gameTutorial.setup();
     view.setupSettingsPanel(SettingsPanelType::InGameSettings);
     view.setHUDButtonsEnabled(true);
     view.showMasker(false);
@@ -171,6 +174,8 @@ void InGameWindowMediator::fitField() {
 void InGameWindowMediator::onHiding() {
     _reactions.reset();
     app.soundController.stopCharacterAnimationSfx();
+    _gameTutorial.clear();
+    _uiTutorial.clear();
     app.powerUpModel.resetFreePowerUps();
     app.inGameModel.currentTarget = nullptr;
 }

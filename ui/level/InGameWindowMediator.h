@@ -5,6 +5,8 @@
 #include "ui/base/MediatorBase.h"
 #include "ui/level/InGameReactions.h"
 #include "ui/level/InGameWindow.h"
+#include "ui/level/TutorialGameController.h"
+#include "ui/level/TutorialUIController.h"
 
 namespace level {
 class GameProxy;
@@ -16,7 +18,8 @@ namespace ui {
 // server and on to the popup that follows. Power-ups have a mediator of their own, `InGamePowerupsMediator`.
 class InGameWindowMediator : public ViewMediator<InGameWindow> {
 public:
-    InGameWindowMediator(const UIContext& context, InGameWindow& view);
+    InGameWindowMediator(const UIContext& context, InGameWindow& view, TutorialGameController& gameTutorial,
+                         TutorialUIController& uiTutorial);
 
     void onBackButton() override;
 
@@ -78,6 +81,8 @@ private:
     int levelNumber() const { return app.inGameModel.levelNumber; }
     level::GameProxy& game() const;
 
+    TutorialGameController& _gameTutorial;
+    TutorialUIController& _uiTutorial;
     Play _play;
     std::optional<Reactions> _reactions;
     platform::Handle<platform::Object> _fireworksVFX;

@@ -17,7 +17,8 @@ constexpr float levelPopupDelay = 0.1f;  // seconds
 
 }  // namespace
 
-LobbyWindowMediator::LobbyWindowMediator(const UIContext& context, LobbyWindow& view) : ViewMediator(context, view) {
+LobbyWindowMediator::LobbyWindowMediator(const UIContext& context, LobbyWindow& view, TutorialUIController& tutorial)
+    : ViewMediator(context, view), _tutorial(tutorial) {
     onClick(view.messageButtonClicked, CommonClick, [this] { openMessages(); });
     onClick(view.socialPointsButtonClicked, CommonClick, [this] { openSocialActivity(); });
     onClick(view.dailyBonusButtonClicked, CommonClick, [this] { uiController.showDailyLoginPopup(); });
@@ -88,6 +89,7 @@ void LobbyWindowMediator::onHiding() {
     log("LobbyWindowMediator, LobbyWindow_Hiding");
     app.settingsModel.setCameraSize(app.mapAdapter.getCameraSize());
     app.player().isMoveToNextNode = app.player().isActivateNextLevel = false;
+    _tutorial.clear();
     log("LobbyWindowMediator, StopCheckDailyBonusTimer");
     _dailyBonusTimer.stop();
 }

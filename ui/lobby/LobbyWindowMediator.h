@@ -4,6 +4,7 @@
 #include <string>
 
 #include "ui/base/MediatorBase.h"
+#include "ui/level/TutorialUIController.h"
 #include "ui/lobby/LobbyWindow.h"
 #include "ui/parts/CheckTimer.h"
 
@@ -13,7 +14,7 @@ namespace ui {
 // avatar walks on. Meanwhile it keeps the map in step with logins and progress, and opens the level that is tapped.
 class LobbyWindowMediator : public ViewMediator<LobbyWindow> {
 public:
-    LobbyWindowMediator(const UIContext& context, LobbyWindow& view);
+    LobbyWindowMediator(const UIContext& context, LobbyWindow& view, TutorialUIController& tutorial);
     void onBackButton() override;
 
 private:
@@ -44,6 +45,7 @@ private:
     void onSocialFailed(app::AppErrorStatus error, const std::string& step);
     void onMusicMuteChanged(bool isMuted);
 
+    TutorialUIController& _tutorial;
     platform::Handle<platform::Running> _chain, _opening;
     CheckTimer _dailyBonusTimer;
     bool _playGreetingAnimation = true;  // once in a run

@@ -8,7 +8,11 @@
 #include "ui/level/Components.h"
 #include "ui/level/InGamePowerupsMediator.h"
 #include "ui/level/InGameWindowMediator.h"
+#include "ui/level/LevelTargetPopupMediator.h"
+#include "ui/level/QuitLevelPopupMediator.h"
 #include "ui/level/StripMediators.h"
+#include "ui/level/TutorialGameController.h"
+#include "ui/level/TutorialPopupMediator.h"
 #include "ui/lobby/Components.h"
 #include "ui/lobby/LobbyWindowMediator.h"
 #include "ui/lobby/SettingsPopupMediators.h"
@@ -47,6 +51,8 @@ struct GameScreens::Members {
 
     UIController uiController;
     const UIContext context;
+    TutorialGameController tutorialGameController{context};
+    TutorialUIController tutorialUIController{context};
 };
 
 GameScreens::GameScreens() = default;
@@ -67,21 +73,24 @@ const UIContext* GameScreens::context() const { return _members ? &_members->con
 void GameScreens::Members::addWindowsAndPanels(const Views& views) {
     add<MenuWindowMediator>(views.menuWindow);
     add<LoadingLobbyWindowMediator>(views.loadingLobbyWindow);
-    add<LobbyWindowMediator>(views.lobbyWindow);
+    add<LobbyWindowMediator>(views.lobbyWindow, tutorialUIController);
     add<LoadingInGameWindowMediator>(views.loadingInGameWindow);
-    add<InGameWindowMediator>(views.inGameWindow);
-    add<InGamePowerupsMediator>(views.inGameWindow);
+    add<InGameWindowMediator>(views.inGameWindow, tutorialGameController, tutorialUIController);
+    add<InGamePowerupsMediator>(views.inGameWindow, tutorialUIController);
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.lobbyWindow));
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.inGameWindow));
     add<ResourcesPanelMediator>(views.resourcesPanel);
 }
 
 void GameScreens::Members::addPopups(const Views& views) {
+    add<LevelTargetPopupMediator>(views.levelTargetPopup, tutorialUIController);
     add<OutOfMovesPopupMediator>(views.outOfMovesPopup);
     add<GetLivesPopupMediator>(views.getLivesPopup);
     add<ShopPopupMediator>(views.shopPopup);
+    add<QuitLevelPopupMediator>(views.quitLevelPopup);
     add<QuitGamePopupMediator>(views.quitGamePopup);
     add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
+    add<TutorialPopupMediator>(views.tutorialPopup);
     add<LoadingPopupMediator>(views.loadingPopup);
     add<InformationPopupMediator>(views.informationPopup);
     add<ForceToUpdatePopupMediator>(views.forceToUpdatePopup);

@@ -99,7 +99,7 @@ TEST_F(Tutorials, WhatWasLentAndNotSpentIsKept) {
     }
     player.tutorial(11, -4);
     player.tutorial(13, 9);
-    EXPECT_THAT(player.powerUps(), ElementsAre(2, 0, 0, 0, 3));
+    EXPECT_THAT(player.powerUps(), ElementsAre(2, 0, 0, 3, 0));
 
     player.does("level_consume_powerup", use);
     player.does("level_consume_powerup", use);

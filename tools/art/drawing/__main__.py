@@ -8,6 +8,7 @@ from pathlib import Path
 
 import backdrops
 import board
+import boosters
 import frames
 import friends
 import goods
@@ -44,6 +45,7 @@ write(ASSETS / "clips/tilmo", ".json", tilmo_moves.clips())
 write(ASSETS / "scenes/character", ".json", tilmo_moves.scenes())
 write(ASSETS / "pictures/icons", ".svg", icons.pictures())
 write(ASSETS / "pictures/goods", ".svg", goods.pictures())
+write(ASSETS / "pictures", ".svg", boosters.pictures())
 write(ASSETS / "server/pictures", ".svg", offers.pictures())
 write(ASSETS / "pictures/map", ".svg", level_map.pictures())
 write(ASSETS / "pictures/screens", ".svg", backdrops.screens())
