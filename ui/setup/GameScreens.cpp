@@ -29,6 +29,8 @@
 #include "ui/shop/Components.h"
 #include "ui/shop/GetLivesPopupMediator.h"
 #include "ui/shop/OutOfMovesPopupMediator.h"
+#include "ui/shop/PowerupPurchasePopupMediator.h"
+#include "ui/shop/PurchaseResultMediators.h"
 #include "ui/shop/ShopPopupMediator.h"
 
 namespace ui {
@@ -90,6 +92,9 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<QuitLevelPopupMediator>(views.quitLevelPopup);
     add<QuitGamePopupMediator>(views.quitGamePopup);
     add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
+    add<PowerupPurchasePopupMediator>(views.powerupPurchasePopup, tutorialUIController);
+    add<PurchaseSuccessPopupMediator>(views.purchaseSuccessPopup, tutorialUIController);
+    add<PurchaseFailedPopupMediator>(views.purchaseFailedPopup);
     add<TutorialPopupMediator>(views.tutorialPopup);
     add<LoadingPopupMediator>(views.loadingPopup);
     add<InformationPopupMediator>(views.informationPopup);
