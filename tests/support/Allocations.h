@@ -4,8 +4,8 @@
 #include <cstdlib>
 #include <new>
 
-// Counts what a program allocates. It replaces the allocation of the whole program: include it in one source only.
-static std::size_t allocations = 0;
+// Counts what each thread allocates. It replaces the allocation of the whole program: include it in one source only.
+static thread_local std::size_t allocations = 0;
 
 [[gnu::noinline]] void* operator new(std::size_t size) {
     ++allocations;

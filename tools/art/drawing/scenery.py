@@ -244,5 +244,4 @@ def valley(width, height):
 
 
 def pictures():
-    yield "valley_tall", valley(1080, 1920)
     yield "valley_wide", valley(1920, 1080)

@@ -1,53 +1,24 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "tools/tests/game/GameTestMediator.h"
-#include "tools/tests/game/LevelPanel.h"
 
 namespace tools {
 
-// Makes a game of the test scene: levels begin by themselves, fill the screen whatever its shape, and lead to the next
-// one.
+// Does for the bench what the application does for the game: it starts the level, keeps the field in its place on any
+// screen, and lets a victory go on to its fireworks.
 class LevelDesk : public platform::Component {
 public:
-    // Set in the scene.
-    platform::Handle<GameTestMediator> mediator;
-    platform::Handle<platform::Image> scenery;  // behind everything
-    const platform::Picture* highScenery = nullptr;
-    const platform::Picture* wideScenery = nullptr;
-    platform::Handle<platform::Label> level;
-    platform::Handle<LevelPanel> panel;
-    platform::Handle<platform::Object> curtain;  // rises before a new level
-    platform::Handle<platform::Object> victory;  // for a second, before the fireworks
-    platform::Handle<platform::Object> result;
-    platform::Handle<platform::Label> resultText;
-    std::string wonText, lostText;
-    platform::Handle<platform::Label> resultScores;
-    platform::Handle<platform::Object> next;
-    std::vector<platform::Handle<platform::Object>> resultStars;
-
-    void open(int levelNumber);
-    void openNext();  // after the last one the first
-    void restart();
+    platform::Handle<GameTestMediator> mediator;  // set in the scene
 
 protected:
     void started() override;
-    void update() override;
 
 private:
-    level::GameController& game() const { return *mediator->controller->gameController; }
-    void showResult(bool isWon);
-    void showField();
+    platform::Routine keepFieldInPlace();
+    platform::Routine acknowledgeVictory();
+    void fitField();
 
-    std::vector<platform::Connection> _connections;
-    platform::Vec2 _screen, _field;  // that the camera was set for
-    int _unsettled = 0;              // frames until that is right
-    int _levelNumber = 1;
     bool _isWon = false;
-    double _victoryEnd = 0;   // when the victory has been shown; 0 while there is none
-    double _resultStart = 0;  // the same for the result, which waits a moment
 };
 const platform::Type& typeOf(const LevelDesk*);
 

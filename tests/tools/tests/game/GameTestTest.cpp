@@ -46,9 +46,10 @@ public:
         tap(_program->world().get<platform::Graphics>().cameraOf(object)->toScreen(object.worldPosition()));
     }
 
-    // Until the result is there.
+    std::string reads(const std::string& path) { return find("Texts/" + path).get<platform::Label>()->text; }
+
     void playToTheEnd() {
-        for (int frame = 0; !sees("Result"); ++frame) {
+        for (int frame = 0; reads("Game") != "Игра: Завершена"; ++frame) {
             ASSERT_LT(frame, 60'000) << "the level never ends";
             wait();
             const level::ModelScope& models = _game->gameProxy().context().models;
@@ -79,48 +80,41 @@ private:
     platform::Rng _rng{5};
 };
 
-TEST(GameTest, AWonLevelLeadsToTheNext) {
+TEST(GameTest, AWonLevelGoesOnToItsFireworksByItself) {
     Player player(1);
     player.playToTheEnd();
-    ASSERT_TRUE(player.sees("Result/Panel/Buttons/Next"));
-    EXPECT_TRUE(player.sees("Result/Panel/Stars/1/Star"));
+    EXPECT_EQ(player.reads("Result"), "Цель: Достигнута");
     EXPECT_EQ(player.progress().playerMovesCount, 0) << "what was left of the moves became fireworks";
-    player.tap("Result/Panel/Buttons/Next");
-    player.wait(30);
-    EXPECT_FALSE(player.sees("Result"));
-    EXPECT_EQ(player.find("Moves/Level").get<platform::Label>()->text, "Уровень 2");
-    EXPECT_GT(player.progress().playerMovesCount, 0);
 }
 
 TEST(GameTest, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
     Player player(11);  // hopeless for whoever only makes any moves
     player.playToTheEnd();
-    ASSERT_FALSE(player.sees("Result/Panel/Buttons/Next"));
+    ASSERT_EQ(player.reads("Result"), "Цель: Провалена");
     const int scores = player.progress().playerScoresCount;
-    player.tap("Result/Panel/Buttons/Continue");
+    player.tap("Buttons/Continue");
     player.wait(2);
-    EXPECT_FALSE(player.sees("Result"));
+    EXPECT_FALSE(player.sees("Buttons/Continue"));
     EXPECT_EQ(player.progress().playerMovesCount, 3);
     EXPECT_EQ(player.progress().playerScoresCount, scores);
 
     player.playToTheEnd();
-    player.tap("Result/Panel/Buttons/Again");
+    player.tap("Buttons/Restart");
     player.wait(2);
-    EXPECT_FALSE(player.sees("Result"));
     EXPECT_GT(player.progress().playerMovesCount, 3);
     EXPECT_EQ(player.progress().playerScoresCount, 0);
 }
 
-TEST(GameTest, APowerUpForTheWholeBoardOnlyWantsAYes) {
+TEST(GameTest, APowerUpWantsATouchAndThenAYes) {
     Player player(1);
     player.wait(150);
-    player.tap("PowerUps/RemoveOne");
-    EXPECT_FALSE(player.sees("Approve")) << "it wants a cell first";
-    player.tap("PowerUps/Remove3Group");
-    ASSERT_TRUE(player.sees("Approve"));
+    player.tap("Buttons/Remove3Group");
+    EXPECT_FALSE(player.sees("Buttons/Approve"));
+    player.tap("High");
+    ASSERT_TRUE(player.sees("Buttons/Approve"));
     player.wait(2);  // until it is in its place
-    player.tap("Approve");
-    EXPECT_FALSE(player.sees("Approve"));
+    player.tap("Buttons/Approve");
+    EXPECT_FALSE(player.sees("Buttons/Approve"));
     player.wait(120);
     EXPECT_GT(player.progress().playerScoresCount, 0);
 }
