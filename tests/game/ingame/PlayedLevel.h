@@ -18,6 +18,7 @@ protected:
         load(level);
     }
     void load(int level) {
+        app().tutorialModel.isNeedTutorial = true;  // as the start window's buttons leave it
         app().inGameModel.levelNumber = level;
         context().commandInvoker.startLevelCommand(level, {});
         app().stateManager.activate(app::StateType::LoadingInGame);
