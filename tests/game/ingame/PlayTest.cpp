@@ -44,7 +44,8 @@ TEST_F(PlayedLevel, AWinWithMovesLeftIsCelebratedOnceAndRecordedOnce) {
     EXPECT_EQ(app().inGameModel.playerScore, target.score());
     EXPECT_EQ(app().levelModel.getLevelScore(easyLevel), target.score());
     EXPECT_EQ(app().levelModel.getLevel(easyLevel)->amountStars(), target.getStarsCount());
-    play("wait for Plank/Score/Count \"" + ui::withThousands(target.score()) + "\" \n expect Hud/Goal/Panel/Goals/Elements/Stone/Done");
+    play("wait for Plank/Score/Count \"" + ui::withThousands(target.score()) +
+         "\" \n expect Hud/Goal/Panel/Goals/Elements/Stone/Done");
     EXPECT_THAT(analyticsEvents(), IsSupersetOf({"level_started", "level_completed"}));
 }
 

@@ -168,7 +168,8 @@ TEST_F(LevelWindow, TheScoreRollsDigitByDigit) {
     panel.setScoreValue(-1);
     std::vector<std::string> frames;
     for (int frame = 1; frame <= 14; ++frame) step(), frames.push_back(panel.scoreText->text);
-    EXPECT_THAT(frames, ElementsAre("0", "0", "10", "10", "20", "20", "30", "30", "40", "40", "50", "50", "150", "150"));
+    EXPECT_THAT(frames,
+                ElementsAre("0", "0", "10", "10", "20", "20", "30", "30", "40", "40", "50", "50", "150", "150"));
     EXPECT_GT(panel.scoreText->object().scale().x, 0.9f);
 
     struct Case {
@@ -218,7 +219,8 @@ TEST_F(LevelWindow, ATapPassesTheItemTheBarAndTheMask) {
     window->settingsPanel->settingsButtonClicked.connect(bar, [&] { heard.emplace_back("settings"); });
     const auto tapAll = [&] {
         heard.clear();
-        EXPECT_EQ(program->play("tap at RemoveOne \n tap at Shuffle/Active/Add \n tap at SwapTwo \n tap at Settings"), "");
+        EXPECT_EQ(program->play("tap at RemoveOne \n tap at Shuffle/Active/Add \n tap at SwapTwo \n tap at Settings"),
+                  "");
         return heard;
     };
     for (PowerUpType type : app::powerUpTypes) bar.setPowerupItemAvailable(type, type != PowerUpType::SwapTwo);

@@ -21,7 +21,8 @@ using engine::Target;
 
 BOOST_DESCRIBE_STRUCT(GameTestMediator, (),
                       (controller, view, initializeGameClick, startGameClick, restartGameClick, continueGameClick,
-                       releaseGameClick, activatePowerUpClick, approveInputClick, cancelInputClick, test1Click, test2Click, test3Click))
+                       releaseGameClick, activatePowerUpClick, approveInputClick, cancelInputClick, test1Click,
+                       test2Click, test3Click))
 const platform::Type& typeOf(const GameTestMediator*) { return platform::record<GameTestMediator>("GameTestMediator"); }
 
 void GameTestMediator::started() {
