@@ -44,12 +44,16 @@ void PlayedGame::beginAsPlayer(int unlockedLevel, int coins, int lives, std::vec
 }
 
 void PlayedGame::enterQuietLobby() {
-    const platform::Connection quiet = ui().views.lobbyWindow->showing.connect([this] {
+    const platform::Connection quiet = keepLobbyQuiet();
+    play("tap PlayGuest \n wait for LobbyWindow \n wait 2");
+}
+
+platform::Connection PlayedGame::keepLobbyQuiet() {
+    return ui().views.lobbyWindow->showing.connect([this] {
         app().rewardModel.isRewardRequired = false;
         app().offerModel.offerToShow = nullptr;
         app().dailyBonusModel.reset();
     });
-    play("tap PlayGuest \n wait for LobbyWindow \n wait 2");
 }
 
 void PlayedGame::end() { program.reset(); }

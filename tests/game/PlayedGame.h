@@ -23,6 +23,7 @@ protected:
     void beginAsPlayer(int unlockedLevel, int coins = 150, int lives = 5, std::vector<std::string> moreOptions = {});
     // From the start window's buttons into the lobby, which has no popup due: no reward, offer or daily bonus.
     void enterQuietLobby();
+    [[nodiscard]] platform::Connection keepLobbyQuiet();  // the same for every visit while it lasts
     void end();
 
     // Plays a script (platform/program/InputScript.h). One that fails ends the test, with what was on the screen.
