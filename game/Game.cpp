@@ -18,9 +18,20 @@ std::string environmentName(const platform::Options& options) {
     return options.text("--environment").value_or("Production");
 }
 
+// Without the slashes at its end.
+std::optional<std::string> serverUrl(const platform::Options& options) {
+    std::optional<std::string> url = options.text("--server");
+    if (!url) return std::nullopt;
+    url->erase(url->find_last_not_of('/') + 1);
+    const bool isHttp = url->starts_with("http://") || url->starts_with("https://");
+    if (!isHttp || url->find_first_of(" \t\r\n?#") != url->npos)
+        throw platform::UsageError("--server " + *url + " is nothing like http://127.0.0.1:8731");
+    return url;
+}
+
 // A user id means something to one server only, so each has a data folder of its own.
 std::string folderOfServer(const platform::Options& options) {
-    std::string url = options.text("--server").value_or("");
+    std::string url = serverUrl(options).value_or("");
     std::ranges::replace_if(
         url, [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
     return url.empty() ? "" : "servers/" + url;
@@ -50,21 +61,31 @@ Game& Game::open(platform::Program& program) {
 }
 
 Game::Game(platform::Program& program)
-    : _environment(
+    : _folder(program.world().get<platform::Device>().folder()),
+      _environment(
           app::AppSettings::load(program.scenes().assets(), environmentName(program.options())).buildEnvironment),
       _clock(program.world().now()),
       _outside(app::makeStandIns(program.world())) {
-    std::optional<std::string> url = program.options().text("--server");
-    if (!url) {
-        _server.emplace(server::GameServer::Options{.dataFolder = program.world().get<platform::Device>().folder(),
-                                                    .environment = environmentName(program.options()),
-                                                    .clock = std::ref(_clock),
-                                                    .asksConsent = !program.options().has("--no-consent")});
-        _environment.serverConfiguration.securityKey = _server->securityKey();
-        url = _server->url();
-    }
-    _environment.serverConfiguration.requestURL = *url + "/api";
-    _environment.serverConfiguration.newApiRequestURL = *url + "/api/";
+    const std::optional<std::string> givenUrl = serverUrl(program.options());
+    if (!givenUrl) startOwnServer(program);
+    const std::string url = givenUrl ? *givenUrl : _server->url();
+    _environment.serverConfiguration.requestURL = url + "/api";
+    _environment.serverConfiguration.newApiRequestURL = url + "/api/";
+}
+
+void Game::startOwnServer(platform::Program& program) {
+    _server.emplace(server::GameServer::Options{.dataFolder = _folder.path(),
+                                                .environment = environmentName(program.options()),
+                                                .clock = std::ref(_clock),
+                                                .asksConsent = !program.options().has("--no-consent"),
+                                                .assets = program.scenes().assets().folder()});
+    _environment.serverConfiguration.securityKey = _server->securityKey();
+
+    // With the server's state gone, every login of the stored player would be refused for ever.
+    if (const auto userId = _folder.storedUserId(); userId && !_server->hasAccount(*userId))
+        platform::log(platform::LogLevel::Warning,
+                      "server.sqlite doesn't know the stored player any more. A new one begins; his files are in " +
+                          _folder.setPlayerAside().string());
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 
 #include "app/models/AppSettings.h"
 #include "app/services/OutsideServices.h"
+#include "game/DataFolder.h"
 #include "platform/program/Program.h"
 #include "server/host/GameServer.h"
 #include "ui/setup/GameScreens.h"
@@ -28,6 +29,9 @@ protected:
     void update() override { _clock.set(world().now()); }
 
 private:
+    void startOwnServer(platform::Program& program);
+
+    DataFolder _folder;
     app::BuildEnvironment _environment;
     server::SharedClock _clock;
     std::optional<server::GameServer> _server;  // absent with --server

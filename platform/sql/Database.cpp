@@ -154,7 +154,8 @@ SqlValue toSql(const Type& type, const void* value) {
 Database::Database(const std::filesystem::path& file) : _connection(std::make_unique<SqlConnection>(file, true)) {
     if (_connection->isReadOnly()) throw SqlError(file.string() + ": the file can't be written");
     _connection->read("PRAGMA quick_check(1)", {}, [&](const std::vector<SqlValue>& row) {
-        const auto& verdict = std::get<std::string>(row.front());
+        std::string verdict = std::get<std::string>(row.front());
+        std::ranges::replace(verdict, '\n', ' ');
         if (verdict != "ok") throw DamagedDatabase(file.string() + ": " + verdict);
     });
     _connection->read("PRAGMA synchronous = NORMAL");

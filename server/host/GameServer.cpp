@@ -52,4 +52,9 @@ GameServer::~GameServer() = default;
 const std::string& GameServer::url() const { return _running->http.url(); }
 const std::string& GameServer::securityKey() const { return _running->securityKey; }
 
+bool GameServer::hasAccount(std::int32_t userId) const {
+    const std::lock_guard lock(_running->oneAtATime);
+    return _running->backend->hasAccount(userId);
+}
+
 }  // namespace server

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -51,6 +52,8 @@ public:
     std::string requestUrl() const { return url() + "/api"; }
     std::string newApiRequestUrl() const { return url() + "/api/"; }
     const std::string& securityKey() const;
+
+    bool hasAccount(std::int32_t userId) const;
 
 private:
     struct Running;

@@ -9,8 +9,8 @@
 
 namespace server {
 
-// The whole server but for HTTP and the clock: content, state and rules. `post` is for one thread at a time; `get`
-// reads what never changes, and any thread may call it.
+// The whole server but for HTTP and the clock: content, state and rules. It is for one thread at a time, but for `get`:
+// that reads what never changes, and any thread may call it.
 class Backend {
 public:
     static constexpr std::size_t largestBody = 1 << 20;
@@ -25,6 +25,7 @@ public:
 
     // One transaction, committed before it returns. Always JSON: a reply, or an error that has changed nothing.
     std::string post(std::string_view path, std::string_view body, std::int64_t now);
+    bool hasAccount(std::int32_t userId) { return Ledger(_database).find(userId) != nullptr; }
     // A document or a picture; null for any other path.
     const File* get(const std::string& path) const { return _files.find(path); }
 

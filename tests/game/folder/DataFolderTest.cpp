@@ -1,0 +1,197 @@
+#include <csignal>
+#include <filesystem>
+#include <linux/capability.h>
+#include <optional>
+#include <string>
+#include <sys/resource.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+#include <vector>
+
+#include "platform/data/Resources.h"
+#include "tests/game/PlayedGame.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+using testing::Not;
+using testing::ThrowsMessage;
+
+constexpr int coins = 777;
+
+// While it lives, the rights of files hold for this thread, even if it is root's.
+class WithoutPrivilege {
+public:
+    WithoutPrivilege() { setOverride(false); }
+    ~WithoutPrivilege() { setOverride(true); }
+
+private:
+    static void setOverride(bool isOn) {
+        __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+        __user_cap_data_struct sets[2]{};
+        syscall(SYS_capget, &header, sets);
+        sets[0].effective = sets[0].permitted & ~(isOn ? 0u : 1u << CAP_DAC_OVERRIDE);
+        syscall(SYS_capset, &header, sets);
+    }
+};
+
+// While it lives, no file takes another byte.
+class FullDisk {
+public:
+    FullDisk() : _handler(std::signal(SIGXFSZ, SIG_IGN)) {
+        getrlimit(RLIMIT_FSIZE, &_limit);
+        const rlimit none{0, _limit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &_limit);
+        std::signal(SIGXFSZ, _handler);
+    }
+
+private:
+    void (*_handler)(int);
+    rlimit _limit{};
+};
+
+struct DataFolder : PlayedGame {
+    void storeAPlayer() {
+        beginAsPlayer(3, coins);
+        end();
+    }
+
+    // Starts the game and logs in; gives the coins that the player has then.
+    int coinsAtNextStart() {
+        begin();
+        play("wait for PlayGuest");
+        bool isLoggedIn = false;
+        context().commandInvoker.loginAsGuest([&] { isLoggedIn = true; });
+        play("wait 5");
+        EXPECT_TRUE(isLoggedIn);
+        return app().player().coins;
+    }
+
+    void expectRefusalThatNames(const std::string& what) {
+        EXPECT_THAT([&] { begin(); }, ThrowsMessage<std::exception>(AllOf(HasSubstr(what), Not(HasSubstr("\n")))));
+        end();
+    }
+
+    void setWritable(bool isWritable) {
+        const auto change = isWritable ? fs::perm_options::add : fs::perm_options::remove;
+        fs::permissions(folder, fs::perms::owner_write, change);
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            fs::permissions(entry, fs::perms::owner_write, change);
+    }
+};
+
+TEST_F(DataFolder, ASecondGameOnItSaysThatOneIsRunning) {
+    std::optional<game::DataFolder> first(folder);
+    expectRefusalThatNames("a game is running on " + folder.string());
+    first.reset();
+    begin();
+}
+
+TEST_F(DataFolder, ThePlayerOfAServerThatIsNoMoreIsSetAside) {
+    storeAPlayer();
+    fs::remove(folder / "server.sqlite");
+    EXPECT_EQ(coinsAtNextStart(), 150);
+    end();
+    fs::resize_file(folder / "server.sqlite", 0);
+    EXPECT_EQ(coinsAtNextStart(), 150);
+    EXPECT_TRUE(fs::exists(folder / "former_player_1/data.sqlite"));
+    EXPECT_TRUE(fs::exists(folder / "former_player_2/data.sqlite"));
+}
+
+TEST_F(DataFolder, OneThatIsReadOnlyEndsTheStartAndLosesNothing) {
+    storeAPlayer();
+    setWritable(false);
+    {
+        const WithoutPrivilege asAnybody;
+        expectRefusalThatNames("server.sqlite");
+    }
+    setWritable(true);
+    EXPECT_EQ(coinsAtNextStart(), coins);
+}
+
+TEST_F(DataFolder, AFullDiskEndsAStartAndLeavesARunningGameItsWayOn) {
+    beginAsPlayer(3, coins);
+    {
+        const FullDisk disk;
+        play("tap PlayGuest \n wait for InformationPopup");
+        end();
+        expectRefusalThatNames("server.sqlite");
+    }
+    EXPECT_EQ(coinsAtNextStart(), coins);
+}
+
+TEST_F(DataFolder, AServerThatIsNoAddressIsRefusedAndASlashAtItsEndIsNot) {
+    for (const char* url : {"", "localhost:8731", "ftp://localhost", "http://", "http://local host"})
+        EXPECT_THROW(begin({"--server", url}), platform::UsageError) << url;
+
+    const TemporaryFolder elsewhere;
+    const server::GameServer server({.dataFolder = elsewhere, .usesEnvironmentsKey = true, .asksConsent = false});
+    options = {"--server", server.url() + '/'};
+    EXPECT_EQ(coinsAtNextStart(), 150);
+    EXPECT_FALSE(fs::exists(folder / "server.sqlite"));
+}
+
+enum class Damage { Missing, Empty, CutOff, Noise };
+
+struct DamagedFiles : DataFolder, testing::WithParamInterface<Damage> {
+    void damage(const fs::path& file) {
+        std::string bytes = platform::readFile(file).value();
+        platform::Rng random(1);
+        switch (GetParam()) {
+            case Damage::Missing: return void(fs::remove(file));
+            case Damage::Empty: bytes.clear(); break;
+            case Damage::CutOff: bytes.resize(bytes.size() / 2); break;
+            case Damage::Noise:
+                bytes.resize(bytes.size() + 100);
+                for (char& byte : bytes) byte = char(random.next());
+        }
+        platform::writeFile(file, bytes);
+    }
+    bool leavesNothing() const { return GetParam() == Damage::Missing || GetParam() == Damage::Empty; }
+};
+
+TEST_P(DamagedFiles, AllButTheTwoDatabasesCostThePlayerNothing) {
+    storeAPlayer();
+    platform::writeFile(folder / "outside/store.json", R"({"ordersMade":1,"open":[]})");
+    platform::writeFile(folder / "outside/social.json", R"({"isLoggedIn":false})");
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file() && entry.path().extension() != ".sqlite") files.push_back(entry);
+    for (const fs::path& file : files) damage(file);
+
+    EXPECT_EQ(coinsAtNextStart(), coins);
+    EXPECT_EQ(app().player().lastUnlockedLevel, 3);
+}
+
+TEST_P(DamagedFiles, ThePlayersDatabaseGivesWhatIsLeftOfHim) {
+    storeAPlayer();
+    damage(folder / "data.sqlite");
+    EXPECT_EQ(coinsAtNextStart(), GetParam() == Damage::CutOff ? coins : 150);
+    EXPECT_EQ(fs::exists(folder / "data.sqlite.damaged"), !leavesNothing());
+}
+
+TEST_P(DamagedFiles, TheServersDatabaseIsNeverOverwritten) {
+    storeAPlayer();
+    damage(folder / "server.sqlite");
+    if (leavesNothing()) {
+        EXPECT_EQ(coinsAtNextStart(), 150);
+        return;
+    }
+    const auto damaged = platform::readFile(folder / "server.sqlite");
+    expectRefusalThatNames("server.sqlite");
+    EXPECT_TRUE(platform::readFile(folder / "server.sqlite") == damaged);
+    EXPECT_TRUE(fs::exists(folder / "data.sqlite"));
+}
+
+std::string nameOf(const testing::TestParamInfo<Damage>& one) {
+    constexpr const char* names[] = {"Missing", "Empty", "CutOff", "Noise"};
+    return names[one.index];
+}
+INSTANTIATE_TEST_SUITE_P(Each, DamagedFiles,
+                         testing::Values(Damage::Missing, Damage::Empty, Damage::CutOff, Damage::Noise), nameOf);
+
+}  // namespace
