@@ -62,7 +62,7 @@ struct DataFolder : PlayedGame {
 
     // Starts the game and logs in; gives the coins that the player has then.
     int coinsAtNextStart() {
-        begin();
+        begin({"--seed", "2"});  // the first would make the same local id again
         play("wait for PlayGuest");
         bool isLoggedIn = false;
         context().commandInvoker.loginAsGuest([&] { isLoggedIn = true; });
@@ -113,8 +113,9 @@ TEST_F(DataFolder, OneThatIsReadOnlyEndsTheStartAndLosesNothing) {
     EXPECT_EQ(coinsAtNextStart(), coins);
 }
 
-TEST_F(DataFolder, AFullDiskEndsAStartAndLeavesARunningGameItsWayOn) {
-    beginAsPlayer(3, coins);
+TEST_F(DataFolder, AFullDiskIsAnErrorInARunningGameAndEndsAStart) {
+    storeAPlayer();
+    begin();
     {
         const FullDisk disk;
         play("tap PlayGuest \n wait for InformationPopup");

@@ -1,0 +1,201 @@
+#include "tools/soak/game/CarelessPlayer.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <initializer_list>
+#include <string_view>
+#include <utility>
+
+#include "level/setup/GameController.h"
+#include "platform/net/Network.h"
+#include "platform/program/Sight.h"
+#include "platform/ui/ScrollView.h"
+#include "tools/soak/game/WatchedGame.h"
+#include "ui/base/MediatorBase.h"
+
+namespace tools {
+namespace {
+
+using platform::Control;
+using std::to_string;
+
+constexpr int aMinute = 3600;  // frames
+const std::string backKey = "key Escape";
+
+bool isNamed(const Control& control, std::initializer_list<std::string_view> beginnings) {
+    return std::ranges::any_of(beginnings, [&](auto name) { return control.object().name().starts_with(name); });
+}
+
+bool leadsOn(const Control* control) {
+    return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Buy", "Pay", "Send"});
+}
+
+// Who looks for a way on neither quits nor pays.
+bool isNoWayOn(const Control* control) { return isNamed(*control, {"QuitGame", "Pay"}); }
+
+std::string placeOf(const Control& control) {
+    const platform::Vec2 point = platform::screenPoint(control.object()).value();
+    return to_string(int(point.x)) + ' ' + to_string(int(point.y));
+}
+
+}  // namespace
+
+void CarelessPlayer::changeMood() {
+    _purpose = std::array{20, 60, 85, 95}[std::size_t(_random.below(4))];
+    _playsBadly = chance(30);
+}
+
+void CarelessPlayer::act() {
+    if (!_isOnline && chance(10)) setOnline(true);
+    const int lot = _random.below(100);
+    if (isAtBoard() && chance(_purpose))
+        playMoves();
+    else if (lot < 55 || chance(_purpose))
+        useAnyControl();
+    else if (lot < 70)
+        _game.play(backKey);
+    else if (lot < 90)
+        fumble();
+    else if (lot < 97)
+        leaveForAWhile();
+    else if (losesNetwork)
+        setOnline(false);
+}
+
+// He doesn't always wait for the board to come to rest.
+void CarelessPlayer::playMoves() {
+    _game.play(_playsBadly ? "play badly 1" : "play 1", chance(_purpose) ? aMinute : 16 + _random.below(60));
+}
+
+void CarelessPlayer::useAnyControl() {
+    Controls controls = reachableControls();
+    const bool isPurposeful = chance(_purpose);
+    if (isPurposeful && std::ranges::any_of(controls, leadsOn) && chance(70))
+        std::erase_if(controls, std::not_fn(leadsOn));
+    const bool waitsForBoard = isPurposeful && _game.context() && !_game.context()->app.uiManager.hasPopupsOnScreen() &&
+                               _game.context()->uiController.views.inGameWindow->isVisible();
+    if (!controls.empty() && !waitsForBoard) {
+        const Control& control = *controls[std::size_t(_random.below(int(controls.size())))];
+        const std::string again = "tap " + placeOf(control);
+        use(control);
+        if (chance(25)) _game.play(again);
+    }
+    const bool watchesVideo = !platform::findActive(_game.world(), "VideoSheet").empty() && chance(70);
+    _game.wait(watchesVideo ? 320 : _random.below(chance(50) ? 12 : 60));
+}
+
+void CarelessPlayer::use(const Control& control) {
+    const std::string place = placeOf(control);
+    _game.note(Entry::Kind::Step, "# " + control.object().path());
+    if (dynamic_cast<const platform::ScrollView*>(&control))
+        _game.play("drag " + place + " to " + anyPlace() + " in 8");
+    else
+        _game.play("hold " + place + " 1");
+}
+
+void CarelessPlayer::fumble() {
+    const std::string here = anyPlace(), there = anyPlace();
+    const Controls controls = reachableControls();
+    const auto anyControl = [&] { return placeOf(*controls[std::size_t(_random.below(int(controls.size())))]); };
+    switch (_random.below(controls.empty() ? 4 : 6)) {
+        case 0: _game.play("tap " + here); break;
+        case 1: _game.play("drag " + here + " to " + there + " in " + to_string(1 + _random.below(20))); break;
+        case 2: _game.play("pinch " + here + " from 100 to 400"); break;
+        case 3:
+            _game.note(Entry::Kind::Step, "# turns the screen");
+            _game.turnScreen();
+            _game.wait(1);
+            break;
+        case 4: _game.play("down 1 " + anyControl() + "\n" + backKey + "\nup 1"); break;
+        default: {
+            const std::string first = anyControl(), second = anyControl();
+            _game.play("down 1 " + first + "\ndown 2 " + second + "\nup 1\nup 2");
+        }
+    }
+}
+
+void CarelessPlayer::leaveForAWhile() {
+    const int seconds = _random.below(std::array{60, 3600, 3 * 86400}[std::size_t(_random.below(3))]);
+    _game.awaitReplies();
+    _game.play("pause\nskip " + to_string(seconds) + "\nresume");
+}
+
+// What is under way as the network goes has arrived, so that the books know of it.
+void CarelessPlayer::setOnline(bool isOnline) {
+    if (std::exchange(_isOnline, isOnline) == isOnline) return;
+    _game.awaitReplies();
+    _game.note(isOnline ? Entry::Kind::Step : Entry::Kind::Mishap, isOnline ? "online" : "the network", isOnline ? "" : "goes");
+    _game.world().get<platform::Network>().http.setOffline(!isOnline);
+}
+
+bool CarelessPlayer::findWayOn() {
+    setOnline(true);
+    _game.note(Entry::Kind::Step, "# looks for a way on");
+    std::map<std::string, int> tries;
+    for (const auto end = _game.world().frame() + aMinute; _game.world().frame() < end; _game.wait(30)) {
+        if (isAtLobby() || (isAtBoard() && _game.play("play 1").empty())) return true;
+        tryLeastTried(tries);
+    }
+    return false;
+}
+
+// The back key counts as another with each thing on top. Among equals it comes first, then what leads on.
+void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
+    const ui::UIContext* context = _game.context();
+    if (!context) return;
+    const framework::UIViewBase* top = context->uiController.getCurrentPopup();
+    const bool isOnItsWay = !top && !context->uiController.views.menuWindow->isVisible();
+    const bool hasSheet = !platform::findActive(_game.world(), "Sheet").empty();
+    if (isOnItsWay && !hasSheet && !isAtBoard() && !context->uiController.views.lobbyWindow->isVisible()) return;
+
+    Controls controls = reachableControls();
+    std::erase_if(controls, isNoWayOn);
+    std::ranges::stable_partition(controls, leadsOn);
+    const auto triesOf = [&](const Control* control) -> int& { return tries[control->object().path()]; };
+    const auto least = std::ranges::min_element(controls, {}, triesOf);
+    int& backKeyTries = tries[hasSheet ? "Sheet" : top ? top->object().path() : ""];
+    if (least == controls.end() || (backKeyTries <= triesOf(*least) && (top || hasSheet))) {
+        ++backKeyTries;
+        _game.play(backKey);
+    } else {
+        ++triesOf(*least);
+        use(**least);
+    }
+}
+
+CarelessPlayer::Controls CarelessPlayer::reachableControls() const {
+    Controls controls;
+    for (const Control* control : _game.world().root().findAll<Control>()) {
+        const bool scrolls = dynamic_cast<const platform::ScrollView*>(control);
+        if (platform::obstacle(control->object(), scrolls ? platform::Reach::Touch : platform::Reach::Tap).empty())
+            controls.push_back(control);
+    }
+    return controls;
+}
+
+// A lobby in which nothing answers is none.
+bool CarelessPlayer::isAtLobby() const {
+    const ui::UIContext* context = _game.context();
+    if (!context || context->app.uiManager.hasPopupsOnScreen()) return false;
+    const auto& lobby = *context->uiController.views.lobbyWindow;
+    const auto isOfLobby = [&](const Control* control) { return control->object().isBelow(lobby.object()); };
+    return lobby.isVisible() && std::ranges::any_of(reachableControls(), isOfLobby);
+}
+
+bool CarelessPlayer::isAtBoard() const {
+    const ui::UIContext* context = _game.context();
+    if (!context || !context->uiController.views.inGameWindow->isVisible()) return false;
+    const level::ModelScope& models = context->gameController.gameProxy().context().models;
+    const framework::UIPopupView* top = context->uiController.getCurrentPopup();
+    const bool isLed = top == context->uiController.views.tutorialPopup.get() &&
+                       models.tutorial.tutorialStep.type != engine::TypeTutorial::HINT;
+    return models.gameState.isPlayersMove() && (!top || isLed);
+}
+
+std::string CarelessPlayer::anyPlace() {
+    const int x = _random.below(100), y = _random.below(100);
+    return to_string(x) + "% " + to_string(y) + '%';
+}
+
+}  // namespace tools

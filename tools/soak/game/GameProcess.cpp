@@ -1,0 +1,114 @@
+#include "tools/soak/game/GameProcess.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <csignal>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <stdexcept>
+#include <sys/wait.h>
+#include <system_error>
+#include <thread>
+#include <unistd.h>
+#include <utility>
+
+#include "platform/data/Json.h"
+#include "platform/data/Resources.h"
+#include "platform/scene/Log.h"
+
+namespace tools {
+namespace {
+
+using Kind = Entry::Kind;
+
+constexpr std::size_t entriesTold = 200;
+constexpr std::size_t logBytesTold = 6000;
+
+// Forms and replies hold keys; of an answer only an error is told.
+std::string lineOf(const Entry& entry) {
+    const bool isError = entry.detail.find(R"("status":"error")") != entry.detail.npos;
+    if (entry.kind == Kind::Answered && !isError) return {};
+    std::string line = std::to_string(entry.frame) + ' ' + std::string(platform::nameOf(entry.kind)) + ' ' + entry.subject;
+    if (entry.kind != Kind::Sent) line += ' ' + entry.detail;
+    std::ranges::replace(line, '\n', ';');
+    return "  " + line + '\n';
+}
+
+}  // namespace
+
+GameProcess::GameProcess(std::filesystem::path logFile, const std::function<void(int)>& play)
+    : _logFile(std::move(logFile)) {
+    int ends[2];
+    std::fflush(nullptr);
+    if (pipe(ends) != 0 || (_child = fork()) < 0) throw std::system_error(errno, std::generic_category(), "fork");
+    if (_child == 0) {
+        close(ends[0]);
+        const int log = open(_logFile.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+        dup2(log, STDOUT_FILENO);
+        dup2(log, STDERR_FILENO);
+        platform::guarded("the game's process", [&] { play(ends[1]); });
+        std::_Exit(1);
+    }
+    close(ends[1]);
+    _journal = fdopen(ends[0], "r");
+}
+
+GameProcess::~GameProcess() {
+    if (_child > 0) {
+        ::kill(_child, SIGKILL);
+        awaitEnd();
+    }
+    std::fclose(_journal);
+}
+
+bool GameProcess::watch(const Reader& read, std::optional<Kill> kill) {
+    bool isMeantToEnd = false;
+    for (int requests = 0;;) {
+        if (kill && requests == kill->afterRequests) {
+            std::this_thread::sleep_for(std::exchange(kill, {})->delay);
+            ::kill(_child, SIGKILL);
+            isMeantToEnd = true;
+        }
+        const std::optional<Entry> entry = nextEntry();
+        if (!entry) break;
+        if (entry->kind == Kind::Fault) report(entry->subject + "\nOn the screen:\n" + entry->detail);
+        requests += entry->kind == Kind::Sent;
+        isMeantToEnd |= entry->kind == Kind::Ended;
+        if (std::string line = lineOf(*entry); !line.empty()) _lastEntries.push_back(std::move(line));
+        if (_lastEntries.size() > entriesTold) _lastEntries.pop_front();
+        try {
+            read(*entry);
+        } catch (const std::exception& error) {
+            report(error.what());
+        }
+    }
+    const int status = awaitEnd();
+    const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    if (isMeantToEnd && (isKilled || status == 0)) return isKilled;
+    if (WIFEXITED(status)) report("the game has ended with " + std::to_string(WEXITSTATUS(status)));
+    report(WTERMSIG(status) == SIGALRM ? "the game is frozen" : std::string("a crash: ") + strsignal(WTERMSIG(status)));
+}
+
+// A line that a kill has cut off is none.
+std::optional<Entry> GameProcess::nextEntry() {
+    std::string line;
+    for (int letter; (letter = getc_unlocked(_journal)) != '\n'; line += char(letter))
+        if (letter == EOF) return std::nullopt;
+    return platform::fromJson<Entry>(line);
+}
+
+int GameProcess::awaitEnd() {
+    int status = 0;
+    waitpid(std::exchange(_child, 0), &status, 0);
+    return status;
+}
+
+void GameProcess::report(const std::string& fault) {
+    std::string text = fault + "\nThe last steps, by their frames:\n";
+    for (const std::string& line : _lastEntries) text += line;
+    const std::string log = platform::readFile(_logFile).value_or("");
+    throw std::runtime_error(text + "The end of the log:\n" + log.substr(log.size() - std::min(log.size(), logBytesTold)));
+}
+
+}  // namespace tools

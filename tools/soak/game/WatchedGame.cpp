@@ -1,0 +1,160 @@
+#include "tools/soak/game/WatchedGame.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <ctime>
+#include <unistd.h>
+#include <utility>
+
+#include "game/Game.h"
+#include "level/setup/GameController.h"
+#include "platform/data/Json.h"
+#include "platform/input/Input.h"
+#include "platform/net/Network.h"
+#include "platform/program/InputScript.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Localization.h"
+#include "ui/base/MediatorBase.h"
+
+namespace tools {
+namespace {
+
+constexpr int framesBetweenLooks = 20;
+constexpr unsigned secondsUntilFrozen = 300;  // of the machine's clock, for ten seconds of the game
+
+std::string dateOf(std::time_t time) {
+    std::tm utc{};
+    char text[32];
+    return {text, std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M", gmtime_r(&time, &utc))};
+}
+
+Belongings belongingsOf(const app::AppContextInject& app) {
+    Belongings all{app.player().coins, app.player().lifes, app.player().lastUnlockedLevel};
+    for (app::PowerUpType type : app::powerUpTypes) all.powerUps.push_back(app.powerUpModel.getPowerUpAmount(type));
+    for (const auto& [type, booster] : app.boosterModel.getUserBoosters()) all.boosters.push_back(booster.count);
+    for (const app::Level& level : app.levelModel.getLevels())
+        if (level.isCompleted()) all.stars.push_back(level.amountStars());
+    return all;
+}
+
+bool isUnfinished(const std::string& text, const platform::Localization& texts) {
+    const bool looksLikeKey = text.find('_') != text.npos && text.find(' ') == text.npos;
+    return looksLikeKey || !texts.text(text).empty() || text.find(app::LocalizationService::noText) != text.npos ||
+           text.find('{') != text.npos;
+}
+
+}  // namespace
+
+WatchedGame::WatchedGame(const Setting& setting, int journalFile) : _journalFile(journalFile) {
+    std::vector<std::string> options{"--data", setting.folder,       "--seed",        std::to_string(setting.seed),
+                                     "--date", dateOf(setting.time), "--environment", setting.environment};
+    if (!setting.asksConsent) options.push_back("--no-consent");
+    platform::resetExceptionCount();
+    _program = platform::Program::headless(options, game::Game::settings());
+    _upright = world().screen;
+    world().input.connect(world().root(), [this] {
+        if (_isTurned) world().screen = {_upright.y, _upright.x};
+    });
+    game::Game::open(*_program);
+}
+
+WatchedGame::~WatchedGame() = default;
+
+const ui::UIContext* WatchedGame::context() const { return world().get<game::Game>().context(); }
+
+std::string WatchedGame::play(const std::string& step, int frames) {
+    note(Entry::Kind::Step, step);
+    platform::InputScript& script = _program->script();
+    script.play("step", step);
+    while (!script.isOver() && frames-- > 0) stepFrame();
+    if (script.isOver()) return script.fault();
+    script.stop();
+    world().get<platform::Input>().cancel();
+    return "it takes too long";
+}
+
+void WatchedGame::wait(int frames) {
+    while (frames-- > 0) stepFrame();
+}
+
+void WatchedGame::awaitReplies() {
+    platform::Http& http = world().get<platform::Network>().http;
+    while (http.isBusy()) http.update(std::chrono::milliseconds(100));
+}
+
+void WatchedGame::note(Entry::Kind kind, std::string subject, std::string detail) const {
+    const std::int64_t time = std::chrono::system_clock::to_time_t(world().now());
+    const std::string line =
+        platform::toJson(Entry{kind, world().frame(), time, std::move(subject), std::move(detail)}) + '\n';
+    if (write(_journalFile, line.data(), line.size()) != ssize_t(line.size())) std::_Exit(1);  // nobody watches
+}
+
+void WatchedGame::fail(const std::string& fault) const {
+    note(Entry::Kind::Fault, fault, platform::listScreen(world()));
+    std::_Exit(1);
+}
+
+// Between two frames, and with nothing under way: so one seed is one run even here.
+void WatchedGame::end(bool isKilled) {
+    awaitReplies();
+    note(Entry::Kind::Ended, isKilled ? "killed" : "closed");
+    if (isKilled) std::raise(SIGKILL);
+    world().get<platform::Network>().http.setOffline(true);
+    _program.reset();
+    std::_Exit(platform::exceptionCount().unexpected > 0);
+}
+
+void WatchedGame::stepFrame() {
+    if (world().frame() % 600 == 0) alarm(secondsUntilFrozen);
+    world().step(1.0f / 60);
+
+    if (const auto count = platform::exceptionCount(); count.unexpected > 0) fail("exception: " + count.first);
+    if (world().exitStatus() != 0) fail("the game ends with a failure");
+    if (const ui::UIContext* started = context()) {
+        if (!std::exchange(_isListening, true)) listen(*started);
+        watchPopups(*started);
+    }
+    if (checksTexts && world().frame() % framesBetweenLooks == 0) checkTexts();
+    if (world().isQuitting() || world().frame() == lastFrame) end(!world().isQuitting());
+}
+
+void WatchedGame::listen(const ui::UIContext& context) {
+    app::AppContextInject& app = context.app;
+    const auto onConnected = [this, &app] {
+        if (std::exchange(hasNewLogin, false)) note(Entry::Kind::LoggedIn, {}, platform::toJson(belongingsOf(app)));
+    };
+    app.connectAsGuestCompletedSignal.connect(world().root(), onConnected);
+    app.connectAsSocialCompletedSignal.connect(world().root(), onConnected);
+
+    level::EventSignalScope& events = context.gameController.gameEventScope();
+    events.gameStartedSignal.connect(world().root(), [this](auto&&...) { _win.reset(); });
+    events.gameTargetCompletedSignal.connect(world().root(), [this, &app](const engine::Target& target, auto) {
+        _win = {app.inGameModel.levelNumber, target.score(), target.getStarsCount()};
+        note(Entry::Kind::Won, {}, platform::toJson(*_win));
+    });
+    events.coreProcessFailedSignal.connect(world().root(),
+                                           [this](const std::string& error) { fail("the engine has failed: " + error); });
+}
+
+void WatchedGame::watchPopups(const ui::UIContext& context) {
+    const ui::Views& views = context.uiController.views;
+    if (!views.inGameWindow->isVisible()) _win.reset();
+    if (_win && views.levelTargetPopup->isVisible())
+        note(Entry::Kind::WinShown, {}, platform::toJson(*std::exchange(_win, {})));
+    hasShownError |= views.informationPopup->isVisible() || views.noInternetConnectionPopup->isVisible() ||
+                     views.forceToUpdatePopup->isVisible();
+}
+
+void WatchedGame::checkTexts() const {
+    const auto& texts = world().get<platform::Localization>();
+    for (const platform::Label* label : world().root().findAll<platform::Label>()) {
+        const std::string& key = label->key;
+        if (!key.empty() && texts.text(key).empty()) fail(label->object().path() + " has the unknown key " + key);
+        if (!isUnfinished(label->text, texts)) continue;
+        const bool isSeen = platform::listScreen(world()).find(label->object().path() + " \"") != std::string::npos;
+        if (isSeen) fail(label->object().path() + " shows " + platform::toJson(label->text));
+    }
+}
+
+}  // namespace tools

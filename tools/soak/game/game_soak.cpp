@@ -1,0 +1,57 @@
+#include <cstdint>
+#include <cstdio>
+#include <exception>
+
+#include "platform/data/Options.h"
+#include "tools/soak/game/Soak.h"
+
+namespace {
+
+void print(const tools::SoakFigures& figures) {
+    for (const auto& [operation, count] : figures.operations) std::printf("  %s: %d\n", operation.c_str(), count);
+    std::printf("hours: %.2f\nstarts: %d\nkills: %d\nmishaps: %d\nspoilt replies: %d\nlogins: %d\nwins: %d\n",
+                double(figures.frames) / (60 * 3600), figures.starts, figures.kills, figures.mishaps,
+                figures.spoiltReplies, figures.logins, figures.wins);
+}
+
+int soak(const platform::Options& options) {
+    const int first = options.number("--seed").value_or(1), runs = options.number("--runs", 1).value_or(1);
+    const int minutes = options.number("--minutes", 1).value_or(60);
+    const auto spoilt = options.number("--spoil", 1), kills = options.number("--kills", 1);
+    if (options.has("--minutes") + options.has("--spoil") + options.has("--kills") > 1)
+        throw platform::UsageError("--minutes, --spoil and --kills exclude each other");
+
+    tools::SoakFigures figures;
+    int failed = 0;
+    for (int run = 0; run < runs; ++run) {
+        const std::uint32_t seed = std::uint32_t(first) + std::uint32_t(run);
+        try {
+            if (spoilt)
+                tools::spoilReplies(seed, *spoilt, figures);
+            else if (kills)
+                tools::killAtRandom(seed, *kills, figures);
+            else
+                tools::soakGame(seed, minutes, figures);
+        } catch (const std::exception& fault) {
+            std::printf("Seed %u has failed: %s\n", seed, fault.what());
+            ++failed;
+        }
+    }
+    print(figures);
+    std::printf("runs: %d\nfailed: %d\n", runs, failed);
+    return failed > 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return platform::runMain(
+        {.name = "game_soak",
+         .purpose = "Plays the whole game without a window as a player who does everything wrong, and keeps his books.",
+         .options = {{"--seed", "N", "one seed is one run"},
+                     {"--runs", "N", "so many runs, with the seeds that follow"},
+                     {"--minutes", "N", "of the game's frames in a run, with mishaps on the line; 60 unless given"},
+                     {"--spoil", "N", "instead: spoils the replies of a recorded game in turn, so many in a run"},
+                     {"--kills", "N", "instead: kills the game at random moments, so often in a run"}}},
+        argc, argv, soak);
+}
