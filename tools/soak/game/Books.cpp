@@ -114,7 +114,8 @@ void Books::learnIds(std::string_view reply) {
                 _rewards[reward.id] = {{Item::Coins, findById(_content->tutorials, reward.tutorial_id)->reward_gold}};
         if (key == "social_rewards")
             for (const auto& reward : recordsOf<UserSocialRewardData>(value)) {
-                const SocialRewardData& listed = *findById(_content->staticData.social_rewards, reward.social_reward_id);
+                const SocialRewardData& listed =
+                    *findById(_content->staticData.social_rewards, reward.social_reward_id);
                 _rewards[reward.id] = {{Item::Coins, listed.reward_gold}, {Item::Lives, listed.reward_life}};
                 for (const auto& units : listed.powerup)
                     _rewards[reward.id][powerUp(units.powerup_id)] = units.powerup_count;
@@ -180,7 +181,8 @@ void Books::claimReward(int id) {
 void Books::creditOrder(const server::Form& form) {
     const auto order = fromJson<PaidOrder>(form.base64("receipt"));
     if (!_orders.insert(order.orderId).second) return;
-    if (const auto* pack = findBy(_content->staticData.shop, &ShopData::product_id, _content->product(order.productId)->id))
+    if (const auto* pack =
+            findBy(_content->staticData.shop, &ShopData::product_id, _content->product(order.productId)->id))
         give(Item::Coins, pack->gold + pack->gold_bonus);
     else
         give(findBy(_content->offers, &server::Offer::product, order.productId)->holds);

@@ -125,7 +125,8 @@ void CarelessPlayer::leaveForAWhile() {
 void CarelessPlayer::setOnline(bool isOnline) {
     if (std::exchange(_isOnline, isOnline) == isOnline) return;
     _game.awaitReplies();
-    _game.note(isOnline ? Entry::Kind::Step : Entry::Kind::Mishap, isOnline ? "online" : "the network", isOnline ? "" : "goes");
+    _game.note(isOnline ? Entry::Kind::Step : Entry::Kind::Mishap, isOnline ? "online" : "the network",
+               isOnline ? "" : "goes");
     _game.world().get<platform::Network>().http.setOffline(!isOnline);
 }
 

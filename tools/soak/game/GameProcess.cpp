@@ -29,7 +29,8 @@ constexpr std::size_t logBytesTold = 6000;
 std::string lineOf(const Entry& entry) {
     const bool isError = entry.detail.find(R"("status":"error")") != entry.detail.npos;
     if (entry.kind == Kind::Answered && !isError) return {};
-    std::string line = std::to_string(entry.frame) + ' ' + std::string(platform::nameOf(entry.kind)) + ' ' + entry.subject;
+    std::string line =
+        std::to_string(entry.frame) + ' ' + std::string(platform::nameOf(entry.kind)) + ' ' + entry.subject;
     if (entry.kind != Kind::Sent) line += ' ' + entry.detail;
     std::ranges::replace(line, '\n', ';');
     return "  " + line + '\n';
@@ -108,7 +109,8 @@ void GameProcess::report(const std::string& fault) {
     std::string text = fault + "\nThe last steps, by their frames:\n";
     for (const std::string& line : _lastEntries) text += line;
     const std::string log = platform::readFile(_logFile).value_or("");
-    throw std::runtime_error(text + "The end of the log:\n" + log.substr(log.size() - std::min(log.size(), logBytesTold)));
+    throw std::runtime_error(text + "The end of the log:\n" +
+                             log.substr(log.size() - std::min(log.size(), logBytesTold)));
 }
 
 }  // namespace tools

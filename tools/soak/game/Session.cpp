@@ -20,7 +20,11 @@ constexpr int afterSpoiling = 30 * 60;
 class Session {
 public:
     Session(WatchedGame& game, std::uint32_t seed, const SessionPlan& plan)
-        : _game(game), _plan(plan), _random(seed), _player(game, _random.next()), _line(game, _random.next(), plan.spoiling) {}
+        : _game(game),
+          _plan(plan),
+          _random(seed),
+          _player(game, _random.next()),
+          _line(game, _random.next(), plan.spoiling) {}
 
     [[noreturn]] void play() {
         auto& texts = _game.world().get<platform::Localization>();
@@ -56,7 +60,9 @@ private:
         if (!_player.findWayOn() && !(_plan.mayEndInError && _game.hasShownError)) _game.fail("there is no way on");
     }
 
-    bool isSpoiltEnough() const { return _line.firstSpoiltFrame() && frame() > *_line.firstSpoiltFrame() + afterSpoiling; }
+    bool isSpoiltEnough() const {
+        return _line.firstSpoiltFrame() && frame() > *_line.firstSpoiltFrame() + afterSpoiling;
+    }
     std::int64_t frame() const { return _game.world().frame(); }
 
     WatchedGame& _game;
@@ -73,7 +79,8 @@ void playSession(WatchedGame& game, std::uint32_t seed, const SessionPlan& plan)
 void giveHeadStart(WatchedGame& game, const HeadStart& start) {
     if (const std::string fault = game.play("wait for PlayGuest"); !fault.empty()) game.fail(fault);
     std::vector<app::protocol::UserLevelData> levels;
-    for (const Win& win : start.wins()) levels.push_back({.level_id = win.level, .stars = win.stars, .score = win.score});
+    for (const Win& win : start.wins())
+        levels.push_back({.level_id = win.level, .stars = win.stars, .score = win.score});
     app::CommandInvoker& commands = game.context()->commandInvoker;
     commands.loginAsGuest([&] {
         commands.cheatSetLevelsProgress(levels);

@@ -194,9 +194,11 @@ void killAtRandom(std::uint32_t seed, int count, SoakFigures& figures) {
     platform::Rng& random = run.random;
     for (const int end = figures.kills + count; figures.kills < end;) {
         const int requests = random.below(20);
-        const std::chrono::microseconds delay(std::lround(std::pow(10, 1 + random.fraction() * (requests ? 3.5 : 4.5))));
-        run.play({.beginsCalmly = random.below(3) == 0, .frames = 10 * framesInMinute, .hasMishaps = random.below(2) == 0},
-                 GameProcess::Kill{requests, delay});
+        const std::chrono::microseconds delay(
+            std::lround(std::pow(10, 1 + random.fraction() * (requests ? 3.5 : 4.5))));
+        run.play(
+            {.beginsCalmly = random.below(3) == 0, .frames = 10 * framesInMinute, .hasMishaps = random.below(2) == 0},
+            GameProcess::Kill{requests, delay});
     }
     run.closeBooks();
 }

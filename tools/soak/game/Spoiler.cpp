@@ -38,8 +38,9 @@ std::string substituteFor(std::string_view value, platform::Rng& random) {
     static const char* const numbers[] = {"0",   "1",     "2",          "6",           "61",
                                           "999", "-1",    "2147483647", "-2147483648", "9223372036854775807",
                                           "0.5", "-1000", "4102444800", "1000000",     "-9223372036854775808"};
-    static const std::string texts[] = {R"("")",    R"("unknown")", R"("-1")",        R"("2147483647")",
-                                        R"("0")",   R"("../..")",   R"("{0}{9}<b>")", '"' + std::string(20000, 'W') + '"'};
+    static const std::string texts[] = {
+        R"("")",  R"("unknown")", R"("-1")",        R"("2147483647")",
+        R"("0")", R"("../..")",   R"("{0}{9}<b>")", '"' + std::string(20000, 'W') + '"'};
     if (random.below(4) == 0) return anyOf(anything, random);
     if (value.starts_with('"')) return anyOf(texts, random);
     if (value.starts_with('{')) return random.below(2) ? "{}" : "null";

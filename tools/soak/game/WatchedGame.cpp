@@ -133,8 +133,8 @@ void WatchedGame::listen(const ui::UIContext& context) {
         _win = {app.inGameModel.levelNumber, target.score(), target.getStarsCount()};
         note(Entry::Kind::Won, {}, platform::toJson(*_win));
     });
-    events.coreProcessFailedSignal.connect(world().root(),
-                                           [this](const std::string& error) { fail("the engine has failed: " + error); });
+    events.coreProcessFailedSignal.connect(
+        world().root(), [this](const std::string& error) { fail("the engine has failed: " + error); });
 }
 
 void WatchedGame::watchPopups(const ui::UIContext& context) {
