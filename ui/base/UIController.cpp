@@ -54,6 +54,7 @@ void UIController::showDailyBonusRewardPopup(app::DailyBonusType type) {
 }
 
 void UIController::showRewardPopup(RewardPopupTypes type) {
+    if (!_app.rewardModel.currentReward) return;  // nothing to show
     _arguments.rewardPopupType = type;
     show(views.rewardPopup);
 }
@@ -79,6 +80,11 @@ InformationPopup& UIController::showInformationPopup(std::string title, std::str
                                                      std::function<void()> okayAction) {
     InformationPopup& popup = *views.informationPopup;
     popup.setup(std::move(title), std::move(description), std::move(buttonText), std::move(okayAction));
+    // These three stay open below a message.
+    popup.isModalPopup = std::ranges::any_of(_uiManager.currentWindowPopups(), [this](const auto* open) {
+        return open == views.socialActivityPopup.get() || open == views.inboxMessagesPopup.get() ||
+               open == views.offerPopup.get();
+    });
     show(popup);
     return popup;
 }

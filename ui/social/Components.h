@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/scene/Scenes.h"
+
+namespace ui {
+
+// Makes the views of friends, gifts and rewards known to scene documents.
+void knowSocial(platform::Scenes& scenes);
+
+}  // namespace ui
