@@ -55,7 +55,7 @@ TEST_F(Friends, GetGiftsOnceADayAndTheThirdGiftEarnsAReward) {
     tap(rowOf("storybook.hedgehog"));
     tap(rowOf("storybook.rabbit"));
     play(R"(
-        wait for Badge/Amount "+50"
+        wait for ResourceItem/Amount "+50"
         tap RewardPopup/Panel/Okay
         wait for no RewardPopup
         wait for Timer/Text "23:59"
@@ -80,12 +80,12 @@ TEST_F(Friends, RowsAreRefreshedOnTheFullMinute) {
 }
 
 TEST_F(Friends, WhoHasNoneIsAskedToInviteThem) {
-    platform::writeFile(folder / "outside/faults.json", R"({"network": "NoFriends"})");
     enterLobby();
+    connectIn("SocialPoints");
+    closePopup();
+    for (auto& [id, user] : app().friendModel.friends) user->hasGame = false;
     play(R"(
         tap Social/SocialPoints
-        tap Connect
-        tap Sheet/Panel/Continue
         tap NoFriends/InviteAll
         tap Sheet/Panel/Send
         wait for no RequestSheet

@@ -38,7 +38,7 @@ TEST_F(Reward, OfLevelFiveComesBackUntilItIsClaimedAndIsPaidOnce) {
     winLevelFive();
     play(R"(
         expect RewardPopup/Panel/Ribbon "Well done!"
-        expect Badge/Amount "+200"
+        expect ResourceItem/Amount "+200"
         key Escape
         wait 60
         expect RewardPopup
@@ -91,7 +91,7 @@ TEST_F(Reward, AlwaysHasAButtonThatClosesItAndAddsNothing) {
     for (const auto& one : cases) {
         show({.rewardForAction = one.action, .resource = {2.9f, app::VirtualResourceType::Coins}, .tag = "unknown"},
              one.type);
-        play("expect RewardPopup/Panel/Ribbon \"" + one.title + "\" \n expect Badge/Amount \"+2\"");
+        play("expect RewardPopup/Panel/Ribbon \"" + one.title + "\" \n expect ResourceItem/Amount \"+2\"");
         play("tap RewardPopup/Panel/" + one.button + " \n wait for no RewardPopup");
         EXPECT_EQ(app().player().coins, 150);
     }
@@ -105,7 +105,7 @@ TEST_F(Reward, ShowsAgainWhatItShowedAndNothingWithoutOne) {
 
     show({.resource = {7, app::VirtualResourceType::Coins}}, RewardPopupTypes::Collected);
     ui().showQuitGamePopup();
-    play("wait for no RewardPopup \n tap PlayOn \n wait for Badge/Amount \"+7\"");
+    play("wait for no RewardPopup \n tap PlayOn \n wait for ResourceItem/Amount \"+7\"");
 }
 
 struct TroubledClaim : Reward, testing::WithParamInterface<Trouble> {};
