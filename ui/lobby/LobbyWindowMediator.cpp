@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
+#include "ui/social/InboxMessagesPopup.h"
 
 namespace ui {
 
@@ -34,8 +35,8 @@ void LobbyWindowMediator::subscribe() {
     for (const Views::Popup& popup : {views.rateUsPopup, views.rewardPopup, views.offerPopup,
                                       views.dailyRewardNormalPopup, views.dailyRewardSpecialPopup})
         whileShown(popup->hided, [this] { checkShowPopups(); });
-    // A gift that is accepted closes the inbox too, for its reward.
-    whileShown(views.inboxMessagesPopup->hided, [this] { view.setMessagesCount(app.giftsModel.incomingGiftsCount()); });
+    whileShown(as<InboxMessagesPopup>(views.inboxMessagesPopup).messagesCountChanged,
+               [this](int count) { view.setMessagesCount(count); });
 
     whileShown(app.mapAdapter.nodeClicked, [this](int node) { tryShowLevelTargetPopup(node + 1); });
     whileShown(app.mapAdapter.playerArrived, [this](int node) { onPlayerArrived(node); });

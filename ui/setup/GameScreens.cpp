@@ -32,6 +32,10 @@
 #include "ui/shop/PowerupPurchasePopupMediator.h"
 #include "ui/shop/PurchaseResultMediators.h"
 #include "ui/shop/ShopPopupMediator.h"
+#include "ui/social/Components.h"
+#include "ui/social/InboxMessagesPopupMediator.h"
+#include "ui/social/RewardPopupMediator.h"
+#include "ui/social/SocialActivityPopupMediator.h"
 
 namespace ui {
 
@@ -92,6 +96,9 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<QuitLevelPopupMediator>(views.quitLevelPopup);
     add<QuitGamePopupMediator>(views.quitGamePopup);
     add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
+    add<RewardPopupMediator>(views.rewardPopup);
+    add<InboxMessagesPopupMediator>(views.inboxMessagesPopup);
+    add<SocialActivityPopupMediator>(views.socialActivityPopup);
     add<PowerupPurchasePopupMediator>(views.powerupPurchasePopup, tutorialUIController);
     add<PurchaseSuccessPopupMediator>(views.purchaseSuccessPopup, tutorialUIController);
     add<PurchaseFailedPopupMediator>(views.purchaseFailedPopup);
@@ -118,6 +125,7 @@ void knowGame(platform::Scenes& scenes) {
     knowShell(scenes);
     knowInGame(scenes);
     knowShop(scenes);
+    knowSocial(scenes);
     knowLobby(scenes);
     scenes.know<AppPreloader>();
 }
