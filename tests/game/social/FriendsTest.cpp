@@ -1,5 +1,4 @@
 #include "app/services/SocialService.h"
-#include ""
 #include "tests/game/social/Troubles.h"
 #include "ui/social/InboxMessagesPopup.h"
 #include "ui/social/SocialActivityPopup.h"
