@@ -16,10 +16,17 @@ struct Friends : TroubledGame {
         beginAsPlayer(10, 150, lives);
         enterQuietLobby();
     }
-    // Through the popup behind that button of the lobby.
     void connectIn(const std::string& button) {
         play("tap Social/" + button + " \n tap Connect \n tap Sheet/Panel/Continue");
-        play("wait for Well \n wait for no LoadingPopup \n wait 30");
+        play("wait for no Connect \n wait for no LoadingPopup \n wait 30");
+    }
+    // The eight friends greet with a gift, which the lobby fetches at its next visit.
+    void openFullInbox(int lives) {
+        enterLobby(lives);
+        connectIn("Message");
+        play("tap NoMessages/Okay \n wait for no InboxMessagesPopup");
+        context().commandInvoker.getSocialData();
+        play("wait 5 \n tap Social/Message \n wait 30");
     }
     void closePopup() { play("key Escape \n wait for no Well"); }
 
@@ -104,8 +111,7 @@ TEST_F(Friends, TheTabButtonsSwitchTheLists) {
 }
 
 TEST_F(Friends, ALifeWaitsInTheInboxWhileThePlayerHasAllOfHis) {
-    enterLobby();
-    connectIn("Message");
+    openFullInbox(5);
     tap(firstGift());
     play(R"(
         wait for InformationPopup/Panel/Ribbon "Full of life"
@@ -123,8 +129,7 @@ TEST_F(Friends, ALifeWaitsInTheInboxWhileThePlayerHasAllOfHis) {
 }
 
 TEST_F(Friends, TheLastGiftEndsInItsRewardAndThenInAnEmptyInbox) {
-    enterLobby(2);
-    connectIn("Message");
+    openFullInbox(2);
     gifts().resize(1);
     play(R"(
         wait 2
@@ -141,8 +146,7 @@ TEST_F(Friends, TheLastGiftEndsInItsRewardAndThenInAnEmptyInbox) {
 }
 
 TEST_F(Friends, AGiftArrivesAlsoWhenTheInboxWasClosedMeanwhile) {
-    enterLobby(2);
-    connectIn("Message");
+    openFullInbox(2);
     holdBack(acceptRequest);
     tap(firstGift());
     closePopup();
@@ -196,8 +200,7 @@ TEST_P(TroubledFriends, ARewardForGiftsThatWasNotClaimedComesWithTheNextLogin) {
 }
 
 TEST_P(TroubledFriends, AGiftGivesItsLifeOnce) {
-    enterLobby(2);
-    connectIn("Message");
+    openFullInbox(2);
     holdBack(acceptRequest, GetParam());
     tap(firstGift());
     closePopup();

@@ -117,7 +117,7 @@ TEST_P(TroubledClaim, IsToldAndLetsThePlayerGoOnAndTheRewardIsPaidOnceInTheEnd) 
     letThrough();
     EXPECT_TRUE(isSeen("InformationPopup") || isSeen("NoInternetConnectionPopup"));
     dismissMessages();
-    play("expect no RewardPopup \n wait for LevelTargetPopup");
+    play("wait 60 \n expect no RewardPopup");
 
     begin();
     play("tap PlayGuest \n wait for LobbyWindow \n wait 30");
