@@ -20,10 +20,10 @@ const Type& typeOf(const GiftPanelItem*) { return record<GiftPanelItem>("GiftPan
 BOOST_DESCRIBE_STRUCT(InvitePanelItem, (PanelItemBase), (icon))
 const Type& typeOf(const InvitePanelItem*) { return record<InvitePanelItem>("InvitePanelItem"); }
 
-BOOST_DESCRIBE_STRUCT(GiftPanel, (FriendsPanel), (sendGiftButtonClicked, turnOnInviteButtonClicked))
+BOOST_DESCRIBE_STRUCT(GiftPanel, (FriendsListPanel), (sendGiftButtonClicked, turnOnInviteButtonClicked))
 const Type& typeOf(const GiftPanel*) { return record<GiftPanel>("GiftPanel"); }
 
-BOOST_DESCRIBE_STRUCT(InvitePanel, (FriendsPanel), (inviteButtonClicked, turnOnGiftButtonClicked))
+BOOST_DESCRIBE_STRUCT(InvitePanel, (FriendsListPanel), (inviteButtonClicked, turnOnGiftButtonClicked))
 const Type& typeOf(const InvitePanel*) { return record<InvitePanel>("InvitePanel"); }
 
 void GiftPanelItem::checkGiftTimer(app::Friend& user, std::int64_t now) {
@@ -58,16 +58,16 @@ void InvitePanelItem::setInviteButtonEnable(bool isEnable) {
     icon->opacity = isEnable ? 1.0f : 0.5f;
 }
 
-void FriendsPanel::setData(app::Friends friends) {
+void FriendsListPanel::setData(app::Friends friends) {
     _data = std::move(friends);
     reload();
 }
 
-void FriendsPanel::updateItem(app::Friend& user) {
+void FriendsListPanel::updateItem(app::Friend& user) {
     if (PanelItemBase* row = getPanelItem(user.socialId)) check(*row, user);
 }
 
-void FriendsPanel::bind(PanelItemBase& row, std::size_t dataIndex) {
+void FriendsListPanel::bind(PanelItemBase& row, std::size_t dataIndex) {
     app::Friend& user = *_data.at(dataIndex);
     row.setup(user.photo, user.name, user.socialId);
     check(row, user);

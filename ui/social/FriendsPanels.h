@@ -35,7 +35,7 @@ public:
 };
 
 // A list of friends. They are the model's own records.
-class FriendsPanel : public PanelBase {
+class FriendsListPanel : public PanelBase {
 public:
     void setData(app::Friends friends);
     void resetAllItems() override { setData({}); }
@@ -53,11 +53,11 @@ private:
 
     app::Friends _data;
 };
-BOOST_DESCRIBE_STRUCT(FriendsPanel, (PanelBase), ())
+BOOST_DESCRIBE_STRUCT(FriendsListPanel, (PanelBase), ())
 
-class GiftPanel : public FriendsPanel {
+class GiftPanel : public FriendsListPanel {
 public:
-    GiftPanel() : FriendsPanel(216) {}
+    GiftPanel() : FriendsListPanel(216) {}
 
     platform::Event<std::string> sendGiftButtonClicked;
     platform::Event<> turnOnInviteButtonClicked;
@@ -73,9 +73,9 @@ private:
     void onItemClicked(const std::string& id) override;
 };
 
-class InvitePanel : public FriendsPanel {
+class InvitePanel : public FriendsListPanel {
 public:
-    InvitePanel() : FriendsPanel(200) {}
+    InvitePanel() : FriendsListPanel(200) {}
 
     platform::Event<std::string> inviteButtonClicked;
     platform::Event<> turnOnGiftButtonClicked;

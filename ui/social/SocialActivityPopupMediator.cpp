@@ -125,7 +125,7 @@ void SocialActivityPopupMediator::connect() {
     commandInvoker.connectAsFacebook(tied(onStart), afterLoading(onComplete), afterLoading(onFail));
 }
 
-FriendsPanel& SocialActivityPopupMediator::panelOf(const app::Friend& user) const {
+FriendsListPanel& SocialActivityPopupMediator::panelOf(const app::Friend& user) const {
     if (user.hasGame) return giftPanel();
     return *view.tabsPanel->invitePanel;
 }

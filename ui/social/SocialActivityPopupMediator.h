@@ -29,7 +29,7 @@ private:
     void connect();
 
     GiftPanel& giftPanel() const { return *view.tabsPanel->giftPanel; }
-    FriendsPanel& panelOf(const app::Friend& user) const;
+    FriendsListPanel& panelOf(const app::Friend& user) const;
 };
 
 }  // namespace ui

@@ -34,6 +34,20 @@ private:
     platform::Connection _quiet;
 };
 
+TEST_F(Reward, WaitsInTheLobbyWhenLevelFiveHasBeenPlayed) {
+    beginAsPlayer(5);
+    play("tap PlayGuest \n wait for LobbyWindow \n tap Buttons/Play \n wait for InGameWindow \n wait for TutorialPopup");
+    for (int step = 0; step < 40 && !isSeen("LevelTargetPopup"); ++step)
+        play(isSeen("Bubble/Next") ? "tap Bubble/Next \n wait 30" : "play \n wait 30");
+    play(R"(
+        tap Buttons/Next
+        tap RewardPopup/Panel/Claim
+        wait for no RewardPopup
+        expect ResourcesPanel/Coins/Text "350"
+    )");
+    expectTheServerToHave(350, 5);
+}
+
 TEST_F(Reward, OfLevelFiveComesBackUntilItIsClaimedAndIsPaidOnce) {
     winLevelFive();
     play(R"(

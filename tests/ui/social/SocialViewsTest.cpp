@@ -200,4 +200,14 @@ TEST_F(SocialViews, ARewardHasTheButtonOfItsType) {
     }
 }
 
+TEST_F(SocialViews, ARewardInCoinsIsNeverBelowNothing) {
+    const platform::Template model =
+        program->scenes().parse("Coins", R"({"Label": {}, "CoinsRewardItem": {"coinsRewardAmountText": "."}})");
+    CoinsRewardItem& item = *model.create(program->world().root()).get<CoinsRewardItem>();
+    for (const auto& [amount, shown] : {std::pair{1200, "1200"}, {-3, "0"}}) {
+        item.setRewardAmount(amount);
+        EXPECT_EQ(item.coinsRewardAmountText->text, shown);
+    }
+}
+
 }  // namespace
