@@ -54,7 +54,8 @@ void RewardPopupMediator::onShowing() {
     setupView(*_reward);
 }
 
-// A video's reward may have come between. The lobby would show that one for ever, in place of the one that it waits for.
+// A video's reward may have come between. The lobby would show that one for ever, in place of the one that it waits
+// for.
 void RewardPopupMediator::onHiding() {
     if (app.rewardModel.isRewardRequired && _required) app.rewardModel.currentReward = _required;
 }

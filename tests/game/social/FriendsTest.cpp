@@ -210,7 +210,12 @@ TEST_P(TroubledFriends, AGiftGivesItsLifeOnce) {
     if (gifts().size() == 8) tap(firstGift());  // one that was cut off has been accepted on the device
     play("wait for ResourcesPanel/Lifes/Icon/Count \"3\"");
     EXPECT_EQ(gifts().size(), 7u);
-    expectTheServerToHave(150, 3);
+
+    const bool hasHeard = GetParam() != Trouble::LostRequest;  // otherwise the gift still waits there
+    expectTheServerToHave(150, hasHeard ? 3 : 2);
+    context().commandInvoker.getSocialData();
+    play("wait 5");
+    EXPECT_EQ(gifts().size(), hasHeard ? 7u : 8u);
 }
 INSTANTIATE_TEST_SUITE_P(Friends, TroubledFriends, allTroubles);
 

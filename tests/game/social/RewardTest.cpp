@@ -36,7 +36,8 @@ private:
 
 TEST_F(Reward, WaitsInTheLobbyWhenLevelFiveHasBeenPlayed) {
     beginAsPlayer(5);
-    play("tap PlayGuest \n wait for LobbyWindow \n tap Buttons/Play \n wait for InGameWindow \n wait for TutorialPopup");
+    play(
+        "tap PlayGuest \n wait for LobbyWindow \n tap Buttons/Play \n wait for InGameWindow \n wait for TutorialPopup");
     for (int step = 0; step < 40 && !isSeen("LevelTargetPopup"); ++step)
         play(isSeen("Bubble/Next") ? "tap Bubble/Next \n wait 30" : "play \n wait 30");
     play(R"(
@@ -80,7 +81,9 @@ TEST_F(Reward, ThatWasClaimedUnderAnotherPopupComesBackWithoutItsClaimButton) {
     ui().showQuitGamePopup();
     play("wait 30");
     letThrough();
-    play("tap PlayOn \n wait for RewardPopup \n expect no Claim \n tap RewardPopup/Panel/Okay \n wait for no RewardPopup");
+    play(
+        "tap PlayOn \n wait for RewardPopup \n expect no Claim \n tap RewardPopup/Panel/Okay \n wait for no "
+        "RewardPopup");
     EXPECT_EQ(app().player().coins, 350);
 }
 

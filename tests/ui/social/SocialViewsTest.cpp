@@ -82,8 +82,12 @@ TEST_F(FriendsViews, AGiftRowHasItsButtonOrTheTimeUntilItComesBack) {
     const struct {
         std::int64_t possibleAt;
         std::string state;
-    } cases[] = {{0, "button"},      {-5, "button"},             {now, "button"},
-                 {now + 1, "00:00"}, {now + 5'415'000, "01:30"}, {now + 86'400'000, "23:59"}};
+    } cases[] = {{0, "button"},
+                 {-5, "button"},
+                 {now, "button"},
+                 {now + 1, "00:00"},
+                 {now + 5'415'000, "01:30"},
+                 {now + 86'400'000, "23:59"}};
     for (const auto& [possibleAt, state] : cases) {
         friends[0]->giftTimestampClient = possibleAt;
         listGifts();
