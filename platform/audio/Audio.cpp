@@ -9,8 +9,10 @@
 #include <deque>
 #include <limits>
 #include <mutex>
+#include <optional>
 #include <thread>
 
+#include "platform/data/Resources.h"
 #include "platform/scene/Fields.h"
 
 namespace platform {
@@ -105,6 +107,19 @@ void writeSound(std::string& out, const void* value) {
     writeJsonText(out, sound ? sound->name() : "");
 }
 
+// Without decoding it: the first packet tells the sample rate, and the last page how many samples there are.
+std::optional<float> lengthOfOgg(const std::filesystem::path& file) {
+    const std::string bytes = readFile(file).value_or("");
+    const std::size_t header = bytes.find("\x01vorbis"), lastPage = bytes.rfind(std::string_view("OggS\0\x04", 6));
+    if (header == bytes.npos || lastPage == bytes.npos || std::max(header, lastPage) + 16 > bytes.size()) return {};
+    const auto littleEndian = [&](std::size_t at) {
+        std::uint32_t number = 0;
+        for (std::size_t i = 4; i-- > 0;) number = number << 8 | std::uint8_t(bytes[at + i]);
+        return float(number);
+    };
+    return littleEndian(lastPage + 6) / littleEndian(header + 12);
+}
+
 bool openMixer(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     bool isOpen = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 512) == 0;
@@ -153,7 +168,14 @@ std::shared_ptr<const Sound> Audio::sound(const std::string& name) {
         if (!std::filesystem::exists(file)) continue;
         auto sound = std::make_shared<Sound>();
         sound->_name = name;
-        sound->_samples = _reader->read(name, file);
+        // Nobody hears a repeatable run, and decoding would be most of its work.
+        if (const std::optional<float> length = world().isRepeatable ? lengthOfOgg(file) : std::nullopt) {
+            std::promise<Sound::Samples> silence;
+            silence.set_value({.seconds = *length});
+            sound->_samples = silence.get_future().share();
+        } else {
+            sound->_samples = _reader->read(name, file);
+        }
         return entry->second = sound;
     }
     log(LogLevel::Warning, "there is no sound " + name);

@@ -70,3 +70,12 @@ TEST_F(AudioTest, IsSetUpByDocuments) {
 }
 
 }  // namespace
+
+TEST(RepeatableAudio, KnowsASoundsLengthWithoutDecodingIt) {
+    World heard, repeatable;
+    repeatable.isRepeatable = true;
+    Audio& decoding = heard.root().add<Audio>(assetsFolder() / "sounds", Audio::Output::Nowhere);
+    Audio& silent = repeatable.root().add<Audio>(assetsFolder() / "sounds", Audio::Output::Nowhere);
+    for (const char* name : {"lose_music", "close_click"})
+        EXPECT_NEAR(silent.sound(name)->seconds(), decoding.sound(name)->seconds(), 0.001) << name;
+}

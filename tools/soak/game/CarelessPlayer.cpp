@@ -147,16 +147,15 @@ void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
     if (!context) return;
     const framework::UIViewBase* top = context->uiController.getCurrentPopup();
     const bool isOnItsWay = !top && !context->uiController.views.menuWindow->isVisible();
-    const bool hasSheet = !platform::findActive(_game.world(), "Sheet").empty();
-    if (isOnItsWay && !hasSheet && !isAtBoard() && !context->uiController.views.lobbyWindow->isVisible()) return;
+    if (isOnItsWay && !hasSheet() && !isAtBoard() && !context->uiController.views.lobbyWindow->isVisible()) return;
 
     Controls controls = reachableControls();
     std::erase_if(controls, isNoWayOn);
     std::ranges::stable_partition(controls, leadsOn);
     const auto triesOf = [&](const Control* control) -> int& { return tries[control->object().path()]; };
     const auto least = std::ranges::min_element(controls, {}, triesOf);
-    int& backKeyTries = tries[hasSheet ? "Sheet" : top ? top->object().path() : ""];
-    if (least == controls.end() || (backKeyTries <= triesOf(*least) && (top || hasSheet))) {
+    int& backKeyTries = tries[hasSheet() ? "Sheet" : top ? top->object().path() : ""];
+    if (least == controls.end() || (backKeyTries <= triesOf(*least) && (top || hasSheet()))) {
         ++backKeyTries;
         _game.play(backKey);
     } else {
@@ -179,9 +178,7 @@ CarelessPlayer::Controls CarelessPlayer::reachableControls() const {
 bool CarelessPlayer::isAtLobby() const {
     const ui::UIContext* context = _game.context();
     if (!context || context->app.uiManager.hasPopupsOnScreen()) return false;
-    const auto& lobby = *context->uiController.views.lobbyWindow;
-    const auto isOfLobby = [&](const Control* control) { return control->object().isBelow(lobby.object()); };
-    return lobby.isVisible() && std::ranges::any_of(reachableControls(), isOfLobby);
+    return context->uiController.views.lobbyWindow->isVisible() && !hasSheet() && !reachableControls().empty();
 }
 
 bool CarelessPlayer::isAtBoard() const {
@@ -193,6 +190,8 @@ bool CarelessPlayer::isAtBoard() const {
                        models.tutorial.tutorialStep.type != engine::TypeTutorial::HINT;
     return models.gameState.isPlayersMove() && (!top || isLed);
 }
+
+bool CarelessPlayer::hasSheet() const { return !platform::findActive(_game.world(), "Sheet").empty(); }
 
 std::string CarelessPlayer::anyPlace() {
     const int x = _random.below(100), y = _random.below(100);

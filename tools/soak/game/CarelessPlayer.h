@@ -43,6 +43,7 @@ private:
     Controls reachableControls() const;
     bool isAtLobby() const;
     bool isAtBoard() const;
+    bool hasSheet() const;
     bool chance(int percent) { return _random.below(100) < percent; }
     std::string anyPlace();
 

@@ -128,8 +128,12 @@ void WatchedGame::listen(const ui::UIContext& context) {
     app.connectAsSocialCompletedSignal.connect(world().root(), onConnected);
 
     level::EventSignalScope& events = context.gameController.gameEventScope();
-    events.gameStartedSignal.connect(world().root(), [this](auto&&...) { _win.reset(); });
-    events.gameTargetCompletedSignal.connect(world().root(), [this, &app](const engine::Target& target, auto) {
+    events.gameStartedSignal.connect(world().root(), [this](auto&&...) {
+_hasReachedGoal = false;
+_win.reset(); });
+    events.gameTargetCompletedSignal.connect(world().root(), [this](auto&&...) { _hasReachedGoal = true; });
+    events.gameFinishedSignal.connect(world().root(), [this, &app](const engine::Target& target) {
+        if (!std::exchange(_hasReachedGoal, false)) return;
         _win = {app.inGameModel.levelNumber, target.score(), target.getStarsCount()};
         note(Entry::Kind::Won, {}, platform::toJson(*_win));
     });

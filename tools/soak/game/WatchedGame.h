@@ -63,6 +63,7 @@ private:
     platform::Vec2 _upright;
     bool _isTurned = false;
     bool _isListening = false;
+    bool _hasReachedGoal = false;
     std::optional<Win> _win;  // that is yet to be shown
 };
 
