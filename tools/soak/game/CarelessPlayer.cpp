@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "level/setup/GameController.h"
+#include "platform/input/TouchBox.h"
 #include "platform/net/Network.h"
 #include "platform/program/Sight.h"
 #include "platform/ui/ScrollView.h"
@@ -17,25 +18,25 @@
 namespace tools {
 namespace {
 
-using platform::Control;
+using platform::Object;
 using std::to_string;
 
 constexpr int aMinute = 3600;  // frames
 const std::string backKey = "key Escape";
 
-bool isNamed(const Control& control, std::initializer_list<std::string_view> beginnings) {
-    return std::ranges::any_of(beginnings, [&](auto name) { return control.object().name().starts_with(name); });
+bool isNamed(const Object& control, std::initializer_list<std::string_view> beginnings) {
+    return std::ranges::any_of(beginnings, [&](auto name) { return control.name().starts_with(name); });
 }
 
-bool leadsOn(const Control* control) {
+bool leadsOn(const Object* control) {
     return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Buy", "Pay", "Send"});
 }
 
 // Who looks for a way on neither quits nor pays.
-bool isNoWayOn(const Control* control) { return isNamed(*control, {"QuitGame", "Pay"}); }
+bool isNoWayOn(const Object* control) { return isNamed(*control, {"QuitGame", "Pay"}); }
 
-std::string placeOf(const Control& control) {
-    const platform::Vec2 point = platform::screenPoint(control.object()).value();
+std::string placeOf(const Object& control) {
+    const platform::Vec2 point = platform::screenPoint(control).value();
     return to_string(int(point.x)) + ' ' + to_string(int(point.y));
 }
 
@@ -71,12 +72,14 @@ void CarelessPlayer::playMoves() {
 void CarelessPlayer::useAnyControl() {
     Controls controls = reachableControls();
     const bool isPurposeful = chance(_purpose);
-    if (isPurposeful && std::ranges::any_of(controls, leadsOn) && chance(70))
-        std::erase_if(controls, std::not_fn(leadsOn));
+    const std::string nextLevel = _game.context() ? "Level" + to_string(_game.context()->app.player().lastUnlockedLevel) : "";
+    const auto getsHimOn = [&](const Object* control) { return leadsOn(control) || control->name() == nextLevel; };
+    if (isPurposeful && std::ranges::any_of(controls, getsHimOn) && chance(60))
+        std::erase_if(controls, std::not_fn(getsHimOn));
     const bool waitsForBoard = isPurposeful && _game.context() && !_game.context()->app.uiManager.hasPopupsOnScreen() &&
                                _game.context()->uiController.views.inGameWindow->isVisible();
     if (!controls.empty() && !waitsForBoard) {
-        const Control& control = *controls[std::size_t(_random.below(int(controls.size())))];
+        const Object& control = *controls[std::size_t(_random.below(int(controls.size())))];
         const std::string again = "tap " + placeOf(control);
         use(control);
         if (chance(25)) _game.play(again);
@@ -85,10 +88,10 @@ void CarelessPlayer::useAnyControl() {
     _game.wait(watchesVideo ? 320 : _random.below(chance(50) ? 12 : 60));
 }
 
-void CarelessPlayer::use(const Control& control) {
+void CarelessPlayer::use(const Object& control) {
     const std::string place = placeOf(control);
-    _game.note(Entry::Kind::Step, "# " + control.object().path());
-    if (dynamic_cast<const platform::ScrollView*>(&control))
+    _game.note(Entry::Kind::Step, "# " + control.path());
+    if (control.get<platform::ScrollView>())
         _game.play("drag " + place + " to " + anyPlace() + " in 8");
     else
         _game.play("hold " + place + " 1");
@@ -152,7 +155,7 @@ void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
     Controls controls = reachableControls();
     std::erase_if(controls, isNoWayOn);
     std::ranges::stable_partition(controls, leadsOn);
-    const auto triesOf = [&](const Control* control) -> int& { return tries[control->object().path()]; };
+    const auto triesOf = [&](const Object* control) -> int& { return tries[control->path()]; };
     const auto least = std::ranges::min_element(controls, {}, triesOf);
     int& backKeyTries = tries[hasSheet() ? "Sheet" : top ? top->object().path() : ""];
     if (least == controls.end() || (backKeyTries <= triesOf(*least) && (top || hasSheet()))) {
@@ -166,11 +169,12 @@ void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
 
 CarelessPlayer::Controls CarelessPlayer::reachableControls() const {
     Controls controls;
-    for (const Control* control : _game.world().root().findAll<Control>()) {
-        const bool scrolls = dynamic_cast<const platform::ScrollView*>(control);
-        if (platform::obstacle(control->object(), scrolls ? platform::Reach::Touch : platform::Reach::Tap).empty())
-            controls.push_back(control);
-    }
+    const auto add = [&](const Object& one) {
+        const platform::Reach reach = one.get<platform::ScrollView>() ? platform::Reach::Touch : platform::Reach::Tap;
+        if (platform::obstacle(one, reach).empty()) controls.push_back(&one);
+    };
+    for (const auto* control : _game.world().root().findAll<platform::Control>()) add(control->object());
+    for (const auto* box : _game.world().root().findAll<platform::TouchBox>()) add(box->object());
     return controls;
 }
 

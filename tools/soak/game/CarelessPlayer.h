@@ -8,7 +8,7 @@
 #include "platform/data/Rng.h"
 
 namespace platform {
-class Control;
+class Object;
 }
 
 namespace tools {
@@ -30,11 +30,11 @@ public:
     bool findWayOn();
 
 private:
-    using Controls = std::vector<const platform::Control*>;
+    using Controls = std::vector<const platform::Object*>;  // of the interface, and what else answers a touch
 
     void playMoves();
     void useAnyControl();
-    void use(const platform::Control& control);
+    void use(const platform::Object& control);
     void fumble();
     void leaveForAWhile();
     void setOnline(bool isOnline);
