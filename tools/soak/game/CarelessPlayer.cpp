@@ -72,7 +72,8 @@ void CarelessPlayer::playMoves() {
 void CarelessPlayer::useAnyControl() {
     Controls controls = reachableControls();
     const bool isPurposeful = chance(_purpose);
-    const std::string nextLevel = _game.context() ? "Level" + to_string(_game.context()->app.player().lastUnlockedLevel) : "";
+    const std::string nextLevel =
+        _game.context() ? "Level" + to_string(_game.context()->app.player().lastUnlockedLevel) : "";
     const auto getsHimOn = [&](const Object* control) { return leadsOn(control) || control->name() == nextLevel; };
     if (isPurposeful && std::ranges::any_of(controls, getsHimOn) && chance(60))
         std::erase_if(controls, std::not_fn(getsHimOn));

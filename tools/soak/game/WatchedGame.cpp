@@ -129,8 +129,9 @@ void WatchedGame::listen(const ui::UIContext& context) {
 
     level::EventSignalScope& events = context.gameController.gameEventScope();
     events.gameStartedSignal.connect(world().root(), [this](auto&&...) {
-_hasReachedGoal = false;
-_win.reset(); });
+        _hasReachedGoal = false;
+        _win.reset();
+    });
     events.gameTargetCompletedSignal.connect(world().root(), [this](auto&&...) { _hasReachedGoal = true; });
     events.gameFinishedSignal.connect(world().root(), [this, &app](const engine::Target& target) {
         if (!std::exchange(_hasReachedGoal, false)) return;
