@@ -128,6 +128,13 @@ TEST_F(Friends, ALifeWaitsInTheInboxWhileThePlayerHasAllOfHis) {
     EXPECT_FALSE(ui().views.informationPopup->isModalPopup);
 }
 
+TEST_F(Friends, APhotoThatArrivesLateIsPutIntoItsRowOfTheInbox) {
+    openFullInbox(5);
+    const platform::Picture* photo = app().spriteProvider.getDefaultAvatar(false);
+    app().friendModel.updateFriendPhoto(badger, photo);
+    EXPECT_EQ(firstGift().avatarPhoto->picture, photo);
+}
+
 TEST_F(Friends, TheLastGiftEndsInItsRewardAndThenInAnEmptyInbox) {
     openFullInbox(2);
     gifts().resize(1);
@@ -164,6 +171,7 @@ TEST_P(TroubledFriends, AConnectCanBeTriedAgainInEitherPopup) {
         if (isSeen("LoginSheet")) play("tap Sheet/Panel/Continue \n wait for no LoginSheet");
         play("wait 30 \n key Escape \n wait 30 \n expect LoadingPopup");
         letThrough();
+        EXPECT_TRUE(isSeen("InformationPopup") || isSeen("NoInternetConnectionPopup"));
         dismissMessages();
         play("expect Connect \n key Escape \n wait for no Connect");
         context().socialService.logout();
