@@ -27,10 +27,12 @@
 #include "ui/shell/SystemPopupMediators.h"
 #include "ui/shop/BoosterPurchasePopupMediator.h"
 #include "ui/shop/Components.h"
+#include "ui/shop/DailyPopupMediators.h"
 #include "ui/shop/GetLivesPopupMediator.h"
 #include "ui/shop/OutOfMovesPopupMediator.h"
 #include "ui/shop/PowerupPurchasePopupMediator.h"
 #include "ui/shop/PurchaseResultMediators.h"
+#include "ui/shop/RateUsPopupMediator.h"
 #include "ui/shop/ShopPopupMediator.h"
 #include "ui/social/Components.h"
 #include "ui/social/InboxMessagesPopupMediator.h"
@@ -95,6 +97,7 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<ShopPopupMediator>(views.shopPopup);
     add<QuitLevelPopupMediator>(views.quitLevelPopup);
     add<QuitGamePopupMediator>(views.quitGamePopup);
+    add<RateUsPopupMediator>(views.rateUsPopup);
     add<NoInternetConnectionPopupMediator>(views.noInternetConnectionPopup);
     add<RewardPopupMediator>(views.rewardPopup);
     add<InboxMessagesPopupMediator>(views.inboxMessagesPopup);
@@ -110,6 +113,9 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<GDPRPopupMediator>(views.gdprPopup);
     add<LanguageSelectionPopupMediator>(views.languageSelectionPopup);
     add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
+    add<DailyLoginPopupMediator>(views.dailyLoginPopup);
+    add<DailyRewardNormalPopupMediator>(views.dailyRewardNormalPopup);
+    add<DailyRewardSpecialPopupMediator>(views.dailyRewardSpecialPopup);
     add<BoosterPurchasePopupMediator>(views.boosterPurchasePopup);
     add<InGameMessageStripMediator>(views.inGameMessageStrip);
     add<GoalReinforcementStripMediator>(views.goalReinforcementStrip);

@@ -1,6 +1,8 @@
 #include "ui/shop/Components.h"
 
+#include "ui/shop/DailyPopups.h"
 #include "ui/shop/PurchasePopups.h"
+#include "ui/shop/RateUsPopup.h"
 #include "ui/shop/ShopPopup.h"
 
 namespace ui {
@@ -9,6 +11,8 @@ void knowShop(platform::Scenes& scenes) {
     scenes.know<ShopPopup, ShopItemsPanel, ShopItem, ShopOfferItem, ShopOfferRowSubItem, ShopOfferConsumableItem>();
     scenes.know<OutOfMovesPopup, GetLivesPopup, PowerupPurchasePopup, BoosterPurchasePopup>();
     scenes.know<PurchaseSuccessPopup, PurchaseFailedPopup>();
+    scenes.know<DailyLoginPopup, DailyLoginRewardItem, DailyBonusRewardSubItem, RateUsPopup>();
+    scenes.know<DailyRewardNormalPopup, DailyRewardSpecialPopup, DailySpecialRewardItem>();
 }
 
 }  // namespace ui

@@ -26,6 +26,7 @@ struct DuePopups : PlayedGame {
         play("tap PlayGuest \n wait for LobbyWindow");
     }
     void comeBack() {
+        play("skip 60");  // the daily bonus is asked for once a minute at most
         app().stateManager.activate(app::StateType::LoadingLobby);
         play("wait for LobbyWindow");
     }
@@ -90,7 +91,6 @@ TEST_F(DailyBonus, TheCalendarRevealsItForThreeSecondsAndThenItIsClaimed) {
 }
 
 TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBar) {
-    enterQuietLobby();
     for (int day = 1; day < 7; ++day) {
         context().commandInvoker.getDailyBonuses();
         play("wait 3");
@@ -98,7 +98,7 @@ TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBar) {
         play("wait 3 \n skip 86400 \n wait 1");
     }
     const int coins = app().player().coins;
-    comeBack();
+    enter();
     play(R"(
         wait for Day6/Check
         wait for Day7/Rewards/Plus
@@ -135,7 +135,8 @@ TEST_F(DailyBonus, OddBundlesAndDaysCanBeClaimedOrLeft) {
     const app::protocol::BundleContentData unknown{.resource_type = app::protocol::ResourceType(99), .count = 5};
     enterQuietLobby();
     const std::string refused = "tap Claim \n tap Okay \n wait for no InformationPopup \n";
-    const platform::Connection once = ui().views.informationPopup->showing.connect([&] { app().dailyBonusModel.reset(); });
+    const platform::Connection once =
+        ui().views.informationPopup->showing.connect([&] { app().dailyBonusModel.reset(); });
 
     offer(0, Normal, {});
     play("wait 1 \n expect no Today \n" + refused);
@@ -231,7 +232,7 @@ TEST_F(DuePopups, OfflineTheQuestionStays) {
 // --- The chain
 
 TEST_F(DuePopups, ComeInTheirOrderAndThenTheAvatarWalks) {
-    beginAsPlayer(10);
+    beginAsPlayer(30);
     std::vector<std::string> shown;
     for (auto* popup : ui().views.object().findAll<framework::UIPopupView>(platform::Among::All))
         if (!popup->isBlocker) popup->showed.connect(ui(), [&, popup] { shown.push_back(popup->object().name()); });

@@ -19,7 +19,10 @@ struct Lobby : PlayedGame {
     // As after the first win of the level before.
     void enterAfterAWin(int unlockedLevel) {
         beginAsPlayer(unlockedLevel);
-        ui().views.lobbyWindow->showing.connect(ui(), [this] { app().player().isMoveToNextNode = true; });
+        ui().views.lobbyWindow->showing.connect(ui(), [this, unlockedLevel] {
+            app().player().lastUnlockedLevel = unlockedLevel;
+            app().player().isMoveToNextNode = true;
+        });
         app().mapAdapter.playerArrived.connect(ui(), [this](int node) { arrivals.push_back(node); });
         enterQuietLobby();
     }
@@ -46,7 +49,7 @@ TEST_F(Lobby, ABeginnerSeesNoButtonsAndIsLedToHisLevel) {
         wait for LevelTargetPopup
         expect no ResourcesPanel
         expect no LobbyWindow/Column/SettingsPanel
-        expect no Message
+        expect no Column/Social
         expect no DailyBonus
     )");
     EXPECT_EQ(app().inGameModel.levelNumber, 5);
@@ -116,7 +119,7 @@ TEST_F(Lobby, ALostConnectionIsToldUntilItIsBack) {
         wait for no NoInternetConnectionPopup
         wait 30
         expect no NoInternetConnectionPopup
-        tap Message
+        tap Social/Message
         wait for InboxMessagesPopup
     )");
 }
@@ -192,9 +195,12 @@ TEST_F(Settings, ALoginThatFailsIsToldAndLeadsBack) {
     const std::string backInSettings =
         "wait for no InformationPopup \n wait for GameSettingsPopup/Panel/Login \"Play with friends\" \n"
         "expect no LoadingPopup";
+    play("tap GameSettingsPopup/Panel/Login \n tap Sheet/Panel/Cancel \n tap Okay \n" + backInSettings);
     refuse("cmd_id=login_facebook", 0);
     play(logIn + "wait for InformationPopup \"Oops!\" \n tap Okay \n" + backInSettings);
-    play("tap GameSettingsPopup/Panel/Login \n wait 30");
+    refuse("cmd_id=login_facebook", 105);
+    play("tap GameSettingsPopup/Panel/Login \n wait for InformationPopup \"Back soon!\" \n key Escape \n" +
+         backInSettings);
 }
 
 TEST_F(Settings, ConsentIsWithdrawnAndAskedForAnew) {

@@ -1,5 +1,3 @@
-#include "ui/parts/EffectScripts.h"
-
 #include <array>
 #include <gtest/gtest.h>
 #include <memory>
@@ -8,6 +6,7 @@
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
 #include "ui/parts/CheckTimer.h"
+#include "ui/parts/EffectScripts.h"
 
 using namespace platform;
 using namespace ui;
