@@ -241,7 +241,10 @@ void LevelTargetPopupMediator::startLevel(std::function<void()> whenLoadingHasGo
     if (!app.clientController.hasLifes()) return uiController.showGetLivesPopup();
 
     const auto onStarted = [this, goOn = std::move(whenLoadingHasGone)] {
-        if (type() != PreLevel) close();
+        if (type() != PreLevel) {
+            log("LevelTargetPopupMediator.OnLevelStartedForRetry");
+            close();
+        }
         _loadingHided = uiController.views.loadingPopup->hided.connect([this, goOn] {
             const platform::Connection once = std::move(_loadingHided);
             goOn();

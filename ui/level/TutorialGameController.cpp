@@ -10,6 +10,7 @@
 #include "ui/base/UIController.h"
 #include "ui/level/InGameWindow.h"
 #include "ui/level/TutorialPopup.h"
+#include "ui/parts/Placed.h"
 
 namespace ui {
 
@@ -119,7 +120,9 @@ void TutorialGameController::handleTutorialStepStart(TypeTutorial tutorialType, 
         case TypeTutorial::HINT: pointAt(&popup().nextButtonRectTransform(), ArrowPositioningType::OnTheBottom); break;
         case TypeTutorial::POWER_UP_BUY:
         case TypeTutorial::POWER_UP_ENABLE:
-            pointAt(window().powerupPanel->getPowerupItemRect(activePowerupType), ArrowPositioningType::OnTheTop);
+            // On a wide screen the bar stands upright, with no room above its first item.
+            pointAt(window().powerupPanel->getPowerupItemRect(activePowerupType),
+                    isWide(app.world) ? ArrowPositioningType::OnTheLeft : ArrowPositioningType::OnTheTop);
             window().highligthPowerupItem(activePowerupType);
             break;
         case TypeTutorial::POWER_UP_SET: {

@@ -22,7 +22,7 @@ TEST(Content, HandsOutTheLevelsThatArePackaged) {
     const auto& levels = few.staticData.locations[1].levels;
     ASSERT_EQ(levels.size(), 2);
     EXPECT_EQ(levels[0].id, 11);
-    EXPECT_EQ(levels[0].tutorial->reward_perma_powerup_id, 5);
+    EXPECT_EQ(levels[0].tutorial->reward_perma_powerup_id, 4);
     EXPECT_FALSE(levels[1].tutorial);
     EXPECT_EQ(few.tutorials.back().id, 11);
 

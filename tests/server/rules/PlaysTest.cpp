@@ -127,7 +127,7 @@ TEST_F(Tutorials, TheRewardWaitsUntilItIsPaidOnce) {
 TEST_F(Cheats, AllFollowsFromTheLevelsResults) {
     const LevelsProgressResponse far = player.reach(14);
     EXPECT_THAT(each(far.user_tutorial, &UserTutorialData::tutorial_id), ElementsAre(1, 2, 3, 4, 5, 8, 11, 13));
-    EXPECT_THAT(each(far.user_powerups, &UserPowerUpData::status), ElementsAre(2, 2, 1, 1, 2));
+    EXPECT_THAT(each(far.user_powerups, &UserPowerUpData::status), ElementsAre(2, 2, 1, 2, 1));
     EXPECT_EQ(far.user_model->hard_tutor_complete, 1);
     EXPECT_EQ(player.login().user_booster->at(1).status, BoosterStatus::Available);
     EXPECT_THAT(*player.login().user_tutorial_rewards, IsEmpty());

@@ -109,9 +109,9 @@ TEST_F(Videos, GiveThePowerUpThatWasNamedLast) {
     EXPECT_EQ(player.error("vads_powerup_accept"), 224);
 
     player.reach(14);
-    player.does("cheat_powerup", base64Field("powerups", "1:2,2:1,5:1"));
+    player.does("cheat_powerup", base64Field("powerups", "1:2,2:1,4:1"));
     EXPECT_EQ(std::pair(activate().status, activate().power_up_id), std::pair(1, 2));
-    player.does("level_consume_powerup", "&level_id=14&powerup_id=5");
+    player.does("level_consume_powerup", "&level_id=14&powerup_id=4");
     const auto reply = player.ask<VadsExtraPowerUpAcceptResponse>("vads_powerup_accept");
     EXPECT_EQ(findById(server.content.staticData.rewards, reply.reward->static_reward_id)->tag,
               "reward_powerup_remove_line");
