@@ -29,6 +29,8 @@
 #include "ui/shop/Components.h"
 #include "ui/shop/DailyPopupMediators.h"
 #include "ui/shop/GetLivesPopupMediator.h"
+#include "ui/shop/OfferPopupMediators.h"
+#include "ui/shop/OffersPanelMediators.h"
 #include "ui/shop/OutOfMovesPopupMediator.h"
 #include "ui/shop/PowerupPurchasePopupMediator.h"
 #include "ui/shop/PurchaseResultMediators.h"
@@ -51,8 +53,8 @@ struct GameScreens::Members {
                   application.gameController(),  uiController} {}
 
     template <class Mediator, class... More>
-    void add(const platform::Handle<framework::UIViewBase>& view, More&... more) {
-        uiController.initializeMediator<Mediator>(context, view, more...);
+    Mediator* add(const platform::Handle<framework::UIViewBase>& view, More&... more) {
+        return uiController.initializeMediator<Mediator>(context, view, more...);
     }
     void addWindowsAndPanels(const Views& views);
     void addPopups(const Views& views);
@@ -87,6 +89,7 @@ void GameScreens::Members::addWindowsAndPanels(const Views& views) {
     add<InGamePowerupsMediator>(views.inGameWindow, tutorialUIController);
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.lobbyWindow));
     add<SettingsPanelMediator>(UIController::settingsPanelOf(views.inGameWindow));
+    add<OffersPanelMediator>(as<LobbyWindow>(views.lobbyWindow).offersPanel);
     add<ResourcesPanelMediator>(views.resourcesPanel);
 }
 
@@ -113,6 +116,8 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<GDPRPopupMediator>(views.gdprPopup);
     add<LanguageSelectionPopupMediator>(views.languageSelectionPopup);
     add<WithdrawGdprConfirmMediator>(views.withdrawGdprConfirmPopup);
+    add<OfferPopupMediator>(views.offerPopup, *add<OfferPurchaseSuccessPopupMediator>(views.offerPurchaseSuccessPopup));
+    add<OffersBundleFolderPopupMediator>(views.offersBundleFolderPopup);
     add<DailyLoginPopupMediator>(views.dailyLoginPopup);
     add<DailyRewardNormalPopupMediator>(views.dailyRewardNormalPopup);
     add<DailyRewardSpecialPopupMediator>(views.dailyRewardSpecialPopup);

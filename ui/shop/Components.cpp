@@ -1,6 +1,8 @@
 #include "ui/shop/Components.h"
 
 #include "ui/shop/DailyPopups.h"
+#include "ui/shop/OfferPopup.h"
+#include "ui/shop/OffersPanel.h"
 #include "ui/shop/PurchasePopups.h"
 #include "ui/shop/RateUsPopup.h"
 #include "ui/shop/ShopPopup.h"
@@ -13,6 +15,9 @@ void knowShop(platform::Scenes& scenes) {
     scenes.know<PurchaseSuccessPopup, PurchaseFailedPopup>();
     scenes.know<DailyLoginPopup, DailyLoginRewardItem, DailyBonusRewardSubItem, RateUsPopup>();
     scenes.know<DailyRewardNormalPopup, DailyRewardSpecialPopup, DailySpecialRewardItem>();
+    scenes.know<OfferImage, OfferCountdown, OffersPanel, OffersPanelIcon, OffersBundleFolderIcon>();
+    scenes.know<OffersBundleFolderPopup, OffersBundleFolderPopupItem>();
+    scenes.know<OfferPopup, OffersPopupPanel, OffersPopupPanelItem, OfferPurchaseSuccessPopup>();
 }
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 
 #include "framework/text/Format.h"
 #include "platform/scene/Fields.h"
+#include "ui/shop/OfferPrice.h"
 
 namespace ui {
 
@@ -60,7 +61,7 @@ void ShopOfferConsumableItem::setDividerVisible(bool isVisible) {
 void ShopOfferItem::setup(const Card& card) {
     _offerId = card.offerId;
     offerTitle->text = card.offerTitle;
-    discountText->text = format("-{0}%", {std::clamp<platform::Decimal>(card.discount, 0, 100).whole()});
+    discountText->text = ui::discountText(card.discount);
     discountBadge->setActive(card.discount > 0);
     buttonPrice->text = card.price;
     coinIcon->setActive(card.isForCoins);

@@ -1,10 +1,9 @@
 #include "ui/shop/ShopPopupMediator.h"
 
-#include <algorithm>
-#include <climits>
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
+#include "ui/shop/OfferPrice.h"
 
 namespace ui {
 
@@ -55,7 +54,7 @@ void ShopPopupMediator::addOffer(const app::Offer& offer) {
         card.bundleImages.push_back(
             app.spriteProvider.get(app::AppSprites::getSpriteByVirtualResourceType(content.resource.type)));
 
-    if (card.isForCoins) card.price = std::to_string(std::clamp<platform::Decimal>(offer.cost, 0, INT_MAX).whole());
+    if (card.isForCoins) card.price = priceOf(offer, nullptr).current;
     if (offer.costType == app::OfferCostType::IAP && offer.product) {
         const app::StoreProduct* product = app.purchaseModel.getStoreProduct(offer.product->storePackageId);
         card.isSold = product != nullptr;
