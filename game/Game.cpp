@@ -7,6 +7,7 @@
 #include "app/core/AppKeys.h"
 #include "app/standins/StandIns.h"
 #include "platform/device/Device.h"
+#include "tools/cheats/Cheats.h"
 #include "tools/levels/steps/LevelSteps.h"
 #include "ui/setup/AppPreloader.h"
 
@@ -50,7 +51,9 @@ platform::ProgramSettings Game::settings() {
 
 Game& Game::open(platform::Program& program) {
     ui::knowGame(program.scenes());
+    tools::knowCheats(program.scenes());
     Game& game = program.world().root().add<Game>(program);
+    game._screens.addOwnViews = tools::addCheats;
     tools::addLevelSteps(program.script(), [&game] { return game.context(); });
 
     auto& preloader = *program.scenes().create(app::AppScenes::Preloader).get<ui::AppPreloader>();
