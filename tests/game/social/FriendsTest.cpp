@@ -135,6 +135,16 @@ TEST_F(Friends, APhotoThatArrivesLateIsPutIntoItsRowOfTheInbox) {
     EXPECT_EQ(firstGift().avatarPhoto->picture, photo);
 }
 
+TEST_F(Friends, WithoutAConnectionAGiftIsNotAskedForAndKeepsItsButton) {
+    openFullInbox(2);
+    app().connectionModel.isConnected = false;
+    tap(firstGift());
+    play("wait for NoInternetConnectionPopup");
+    EXPECT_EQ(countRequests(acceptRequest), 0);
+    EXPECT_TRUE(firstGift().button->isInteractable);
+    EXPECT_EQ(app().player().lifes, 2);
+}
+
 TEST_F(Friends, TheLastGiftEndsInItsRewardAndThenInAnEmptyInbox) {
     openFullInbox(2);
     gifts().resize(1);
