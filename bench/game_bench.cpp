@@ -1,0 +1,155 @@
+// What the whole game costs at 1080x2400. Times are the processor time of all threads, as if there were one core: so
+// neither a busy machine nor the wait for a request is in them. Triangles are put together, but not rasterised.
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <string>
+#include <vector>
+
+#include "platform/input/Input.h"
+#include "platform/render/Graphics.h"
+#include "tests/support/Allocations.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/traveller/Traveller.h"
+#include "ui/base/MediatorBase.h"
+
+namespace {
+
+using app::StateType;
+
+double processorMs() { return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC; }
+
+double quantile(std::vector<double> values, double part) {
+    std::ranges::sort(values);
+    return values[std::size_t(part * double(values.size() - 1))];
+}
+
+void print(const char* name, double value) { std::printf("%s: %.2f\n", name, value); }
+
+// One start of the game, of which every frame is painted and timed.
+class Run {
+public:
+    explicit Run(const std::filesystem::path& folder)
+        : _began(processorMs()),
+          _program(platform::Program::headless(
+              {"--data", folder, "--size", "1080x2400", "--seed", "1", "--date", "2026-05-01T10:00"}, game::Game::settings())),
+          _game(game::Game::open(*_program)),
+          player(*_program) {
+        platform::World& world = _program->world();
+        world.input.connect(_life, [this] { beginFrame(); });
+        world.frameEnd.connect(_life, [this] { endFrame(); });
+    }
+
+    double sinceStart() const { return processorMs() - _began; }
+    double worstFrame() const { return _worst; }  // outside the preloader and the loading windows
+
+    // The median of two seconds without a touch, and how many of their frames allocate.
+    double quietFrame(const char* screen) {
+        player.play("wait 90");
+        std::vector<double> times;
+        int allocating = 0;
+        for (int frame = 0; frame < 120; ++frame) {
+            const std::size_t before = allocations;
+            _program->world().step(1 / 60.f);
+            allocating += allocations != before;
+            times.push_back(_last);
+        }
+        std::printf("  %s: %.3f ms, %d of 120 frames allocate\n", screen, quantile(times, 0.5), allocating);
+        return quantile(times, 0.5);
+    }
+
+    // By the clock on the wall, with the frame that takes the reply.
+    double requestTime() {
+        std::vector<double> times;
+        for (int request = 0; request < 300; ++request) {
+            const auto start = std::chrono::steady_clock::now();
+            bool isAnswered = false;
+            _game.context()->commandInvoker.startLevelCommand(1, {}, [&] { isAnswered = true; });
+            while (!isAnswered) _program->world().step(1 / 60.f);
+            times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        }
+        return quantile(times, 0.99);
+    }
+
+private:
+    void beginFrame() {
+        // The frame before a touch is the one in which the bot has thought about it.
+        const bool isPlayers = _program->world().get<platform::Input>().touches().empty();
+        if (_counts && isPlayers) _worst = std::max(_worst, _last);
+        _frameBegan = processorMs();
+        _counts = isPlayed();
+    }
+    void endFrame() {
+        _program->world().get<platform::Graphics>().paint();
+        _last = processorMs() - _frameBegan;
+        _counts = _counts && isPlayed();
+    }
+    bool isPlayed() const {
+        if (!_game.context()) return false;
+        const StateType state = _game.context()->app.stateManager.currentStateType();
+        return state == StateType::Menu || state == StateType::Lobby || state == StateType::InGame;
+    }
+
+    double _began;
+    std::unique_ptr<platform::Program> _program;
+    const game::Game& _game;
+    platform::Lifetime _life;
+    double _frameBegan = 0, _last = 0, _worst = 0;
+    bool _counts = false;
+
+public:
+    Traveller player;
+};
+
+int measure(const platform::Options& options) {
+    const TemporaryFolder folder;
+    {
+        Run first(folder);
+        first.player.travelTo(7);
+        first.player.restInLobby();
+        first.player.play("tap AddCoins \n wait for ShopPopup \n wait 60");
+        print("worst_frame_first_start_ms", first.worstFrame());
+    }
+    {
+        Run returning(folder);
+        returning.player.play("tap PlayGuest \n wait for LobbyWindow");
+        print("start_work_ms", returning.sinceStart());
+    }
+
+    Run run(folder);
+    Traveller& player = run.player;
+    player.play("wait for PlayGuest");
+    double quiet = run.quietFrame("start window");
+    player.restInLobby();
+    quiet = std::max(quiet, run.quietFrame("lobby"));
+    player.play("tap AddCoins \n wait for ShopPopup");
+    quiet = std::max(quiet, run.quietFrame("shop"));
+    player.restInLobby();
+    player.play("tap Level7 \n wait for Buttons/Play \n wait 30");
+    const double beforeLevel = run.sinceStart();
+    player.play("tap Buttons/Play \n wait for InGameWindow \n play 0");
+    print("level_load_ms", run.sinceStart() - beforeLevel);
+    print("quiet_frame_ms", std::max(quiet, run.quietFrame("level")));
+    player.travelTo(8);
+    player.restInLobby();
+    print("worst_frame_ms", run.worstFrame());
+    print("request_ms", run.requestTime());
+
+    player.travelTo(options.number("--levels", 8).value_or(60) + 1);
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    print("peak_memory_mb", double(usage.ru_maxrss) / 1024);  // with the textures, which a window keeps on the card
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return platform::runMain({.name = "game_bench",
+                              .purpose = "Times the whole game, played without a window.",
+                              .options = {{"--levels", "N", "how far it plays before it looks at the memory; 60"}}},
+                             argc, argv, measure);
+}
