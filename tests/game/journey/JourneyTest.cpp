@@ -91,7 +91,7 @@ void Journey::loseAllLives() {
 
 void Journey::goShopping() {
     const int before = coins();
-    play("tap AddCoins \n tap Pack1/Buy \n tap Sheet/Panel/Pay \n wait for PurchaseSuccessPopup");
+    play("tap AddCoins \n tap gemwend.coins.1/Buy \n tap Sheet/Panel/Pay \n wait for PurchaseSuccessPopup");
     EXPECT_EQ(coins(), before + 100);
     player->restInLobby();
 }
@@ -118,7 +118,8 @@ TEST_F(Journey, DISABLED_ToTheEndOfTheMap) {
 
     beginDay(8);
     restAt(61);
-    for (const app::Level& level : app().levelModel.levels) EXPECT_TRUE(level.isCompleted()) << level.levelNumber;
+    for (const app::Location& place : app().levelModel.locations)
+        for (const app::Level& level : place.levels) EXPECT_TRUE(level.isCompleted()) << level.number;
 }
 
 TEST_F(Journey, IsTheSameFrameByFrameWithTheSameSeedAndDate) {
