@@ -6,8 +6,8 @@ namespace ui {
 
 BOOST_DESCRIBE_STRUCT(InGameWindow, (framework::UIWindowView),
                       (cameraWindow, canvas, gameFieldRectTransform, backgroundHeaderImage, backgroundFooterImage,
-                       settingsPanel, powerupPanel, progressPanel, goalPanel, characterController, emoTextComponent,
-                       tutorialMasker))
+                       settingsPanel, powerupPanel, progressPanel, goalPanel, goalCanvas, characterController,
+                       emoTextComponent, tutorialMasker))
 const platform::Type& typeOf(const InGameWindow*) { return platform::record<InGameWindow>("InGameWindow"); }
 
 void InGameWindow::showMasker(bool active) {

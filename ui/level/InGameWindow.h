@@ -29,6 +29,7 @@ public:
     platform::Handle<PowerupPanel> powerupPanel;
     platform::Handle<ProgressPanel> progressPanel;
     platform::Handle<GoalPanel> goalPanel;
+    platform::Handle<platform::Canvas> goalCanvas;
     platform::Handle<TilmoGameCharacterController> characterController;
     platform::Handle<EmoTextComponent_t> emoTextComponent;
     platform::Handle<platform::Image> tutorialMasker;
@@ -41,6 +42,7 @@ public:
     void setMaskerType(MaskerType maskerType) { tutorialMasker->ownMaterial().reference = float(maskerType); }
     void showMasker(bool active);  // meanwhile only the power-ups take touches
 
+    void highlightGoal(bool active) { goalCanvas->sorts = active; }  // lifts it above the mask
     void highligthPowerupItem(PowerUpType type) { powerupPanel->highligthPowerupItem(type); }
     void setEnableRaycastForPowerups(bool isEnable) { powerupPanel->setEnableRaycast(isEnable); }
     void setPowerupItemEnableRaycast(PowerUpType type, bool isEnable) {

@@ -71,13 +71,14 @@ void TutorialGameController::onStepStarted(const SGTutorial& step) {
     window().showMasker(true);
     app.tutorialModel.typeTutorial = step.type;
     showDialog(step);
-    handleTutorialStepStart(step.type, powerUp);
+    handleTutorialStepStart(step, powerUp);
 }
 
 void TutorialGameController::onStepEnded(const SGTutorial& step) {
     analyticsService.sendLevelTutorialStepCompleted(_levelNumber, step.numberStep + 1);
     setCharacterVisible(true);
     if (step.type == TypeTutorial::MATCH_SET || step.type == TypeTutorial::POWER_UP_ACTION) uncoverField();
+    window().highlightGoal(false);
     popup().setArrowActive(false);
 }
 
@@ -109,15 +110,19 @@ void TutorialGameController::showDialog(const SGTutorial& step) {
     setCharacterVisible(!hasText);  // the dialog has a Tilmo of its own
 }
 
-void TutorialGameController::handleTutorialStepStart(TypeTutorial tutorialType, PowerUpType activePowerupType) {
+void TutorialGameController::handleTutorialStepStart(const SGTutorial& step, PowerUpType activePowerupType) {
     const auto pointAt = [this](platform::Element* target, ArrowPositioningType side) {
         popup().arrowControl->delayedPositioningArrow({}, side, ArrowControl::Beside{target});
     };
-    MaskerType lit = MaskerType::Default;
-    switch (tutorialType) {
+    // Only swaps and power-ups light single cells. Any other step that speaks of cells lights the board.
+    MaskerType lit = step.backlightElements.empty() ? MaskerType::Default : MaskerType::GameField;
+    switch (step.type) {
         case TypeTutorial::BACKLIGHT: return changeTutorialStep();
         case TypeTutorial::MATCH_SET: lit = MaskerType::Highlight; break;
-        case TypeTutorial::HINT: pointAt(&popup().nextButtonRectTransform(), ArrowPositioningType::OnTheBottom); break;
+        case TypeTutorial::HINT:
+            pointAt(&popup().nextButtonRectTransform(), ArrowPositioningType::OnTheBottom);
+            window().highlightGoal(true);  // which is what hints are about
+            break;
         case TypeTutorial::POWER_UP_BUY:
         case TypeTutorial::POWER_UP_ENABLE:
             // On a wide screen the bar stands upright, with no room above its first item.
@@ -165,6 +170,7 @@ void TutorialGameController::putAway() {
     popup().setArrowActive(false);
     setCharacterVisible(true);
     window().showMasker(false);
+    window().highlightGoal(false);
     window().highligthPowerupItem(PowerUpType::None);
     window().setEnableRaycastForPowerups(true);
     window().settingsPanel->setCloseButtonInteractale(true);

@@ -34,7 +34,7 @@ private:
 
     void lendPowerUps(app::PowerUpType type);
     void showDialog(const engine::SGTutorial& step);
-    void handleTutorialStepStart(engine::TypeTutorial tutorialType, app::PowerUpType activePowerupType);
+    void handleTutorialStepStart(const engine::SGTutorial& step, app::PowerUpType activePowerupType);
     platform::Routine keepPopupOpen();
 
     void changeTutorialStep();

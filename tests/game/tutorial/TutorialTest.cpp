@@ -100,7 +100,9 @@ TEST_F(Tutorial, ANewPlayerIsLedThroughTheFirstFiveLevelsByTouchesAlone) {
         play("play \n wait for Buttons/Next \n wait for TutorialArrow/Bob/Picture \n tap Buttons/Next");
         play("wait for LobbyWindow");
     }
-    play("wait for RewardPopup \n expect no TutorialArrow/Bob/Picture");
+    const int coins = app().player().coins;
+    play("wait for RewardPopup \n expect no TutorialArrow/Bob/Picture \n tap RewardPopup/Panel/Claim \n wait 30");
+    EXPECT_EQ(app().player().coins, coins + 200);
     EXPECT_EQ(app().player().lastUnlockedLevel, 6);
     EXPECT_EQ(app().player().lifes, 5);
     EXPECT_TRUE(app().playerController.isTutorialCompleted(app::TutorialCategoryType::Hard));
