@@ -91,6 +91,16 @@ TEST_F(PlayedLevel, GivingUpCostsOneLifeWhateverBecomesOfTheRecord) {
     EXPECT_EQ(countRequests(record), 3);
 }
 
+TEST_F(PlayedLevel, AfterTheFifthLossAnOfferComesBeforeTheResult) {
+    enter(hardLevel);
+    for (int loss = 1; loss <= 5; ++loss) {
+        if (loss > 1) play("tap Buttons/Retry \n wait for GoalReinforcementStrip \n play 0");
+        leaveMoves(1);
+        play("play badly \n tap OutOfMovesPopup/Panel/Close");
+    }
+    play("wait for OfferPopup \n wait 60 \n expect no LevelTargetPopup \n key Escape \n wait for LevelTargetPopup");
+}
+
 TEST_F(PlayedLevel, WhoIsStillLearningIsOfferedNoMoves) {
     beginAsPlayer(3);
     load(2);
