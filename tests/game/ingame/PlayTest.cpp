@@ -98,7 +98,15 @@ TEST_F(PlayedLevel, AfterTheFifthLossAnOfferComesBeforeTheResult) {
         leaveMoves(1);
         play("play badly \n tap OutOfMovesPopup/Panel/Close");
     }
-    play("wait for OfferPopup \n wait 60 \n expect no LevelTargetPopup \n key Escape \n wait for LevelTargetPopup");
+    play(R"(
+        wait for OfferPopup "Helping paw"
+        tap OfferPopup/Panel/Buy
+        wait for OfferPurchaseSuccessPopup
+        wait 60
+        expect no LevelTargetPopup
+        key Escape
+        wait for LevelTargetPopup
+    )");
 }
 
 TEST_F(PlayedLevel, WhoIsStillLearningIsOfferedNoMoves) {
