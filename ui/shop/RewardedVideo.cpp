@@ -65,10 +65,11 @@ RewardedVideo::RewardedVideo(const UIContext& context, VideoOfferPopup& popup, c
 }
 
 void RewardedVideo::check() {
-    (commandInvoker.*_kind.check)({}, platform::tiedTo(*this, [this](AppErrorStatus error) {
-                                      log("OnVadsCheckFail, error = ", platform::nameOf(error));
-                                      uiController.showErrorPopup(error);
-                                  }));
+    const auto onFail = platform::tiedTo(*this, [this](AppErrorStatus error) {
+        log("OnVadsCheckFail, error = ", platform::nameOf(error));
+        uiController.showErrorPopup(error);
+    });
+    (commandInvoker.*_kind.check)({}, onFail);
 }
 
 void RewardedVideo::onChecked(bool isAvailable) {

@@ -1,5 +1,5 @@
 #include "app/services/SocialService.h"
-#include "tests/game/social/Troubles.h"
+#include "tests/game/Troubles.h"
 #include "ui/social/InboxMessagesPopup.h"
 #include "ui/social/SocialActivityPopup.h"
 

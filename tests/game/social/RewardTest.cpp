@@ -1,4 +1,4 @@
-#include "tests/game/social/Troubles.h"
+#include "tests/game/Troubles.h"
 
 namespace {
 
