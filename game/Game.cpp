@@ -69,6 +69,9 @@ Game::Game(platform::Program& program)
           app::AppSettings::load(program.scenes().assets(), environmentName(program.options())).buildEnvironment),
       _clock(program.world().now()),
       _outside(app::makeStandIns(program.world())) {
+    // No frame runs during a pause, and the game asks its server for the time before the next one does.
+    program.world().paused.connect(*this, [this](bool) { update(); });
+
     const std::optional<std::string> givenUrl = serverUrl(program.options());
     if (!givenUrl) startOwnServer(program);
     const std::string url = givenUrl ? *givenUrl : _server->url();

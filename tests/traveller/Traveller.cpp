@@ -31,9 +31,13 @@ void Traveller::goUntil(const std::function<bool()>& isThere) {
     std::int64_t since = 0;
     while (!isThere()) {
         const int now = context() ? context()->app.player().lastUnlockedLevel : 1;
-        if (std::exchange(level, now) != now) since = _program.world().frame();
+        if (std::exchange(level, now) != now) {
+            since = _program.world().frame();
+            _losses = 0;
+        }
         if (_program.world().frame() - since > patience)
-            throw std::runtime_error("no way on at level " + std::to_string(level) + ":\n" + listScreen(_program.world()));
+            throw std::runtime_error("no way on at level " + std::to_string(level) + ":\n" +
+                                     listScreen(_program.world()));
         takeNextStep();
         play("wait 6");
     }
@@ -68,7 +72,7 @@ void Traveller::answer(const std::string& popup) {
         else
             tapAny(popup, {"Next", "Retry", "Play"});
     } else if (popup == "OutOfMovesPopup") {
-        losses += tapAny(popup, {"Close"});
+        _losses += tapAny(popup, {"Close"});
     } else if (popup == "GetLivesPopup") {
         if (tapAny(popup, {"Close"})) play("pause \n skip 7200 \n resume \n wait 70");
     } else if (popup == "PowerupPurchasePopup") {
@@ -76,6 +80,13 @@ void Traveller::answer(const std::string& popup) {
     } else {
         tapAny(popup, {"Ok", "Claim", "Okay", "Continue", "Close"});
     }
+}
+
+// The bot would lose the same game again, so each new try leaves its way at another move.
+void Traveller::playLevel() {
+    if (playsBadly) return play("play badly");
+    if (_losses > 0) play("play " + std::to_string(_losses - 1) + "\n play badly 1");
+    play("play");
 }
 
 // Taps the first of these controls that a finger can reach, and waits until that has been noticed.

@@ -66,7 +66,7 @@ void Journey::meetFriends() {
         wait for no LoadingPopup
         wait for SendGift
         tap SendGift
-        wait for RewardPopup
+        wait for GiftRow/Timer
     )");
     player->restInLobby();
     EXPECT_TRUE(app().player().hasSocialId());
@@ -98,7 +98,7 @@ void Journey::goShopping() {
 
 TEST_F(Journey, ToLevelTen) { playTheFirstDays(); }
 
-// It takes minutes, so only .ci/run asks for it.
+// Too long for the sanitizers and for every day, so only .ci/run asks for it.
 TEST_F(Journey, DISABLED_ToTheEndOfTheMap) {
     playTheFirstDays();
     beginDay(3);

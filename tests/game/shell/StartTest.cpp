@@ -128,6 +128,12 @@ TEST_F(Start, TheBackKeyDoesNotReachAPopupBelowTheLoadingPopup) {
     play("key Escape \n wait 30 \n expect QuitGamePopup \n expect LoadingPopup");
 }
 
+TEST_F(Start, LivesComeBackWhileTheGameIsOutOfSight) {
+    beginAsPlayer(7, 150, 1);
+    ui().showResourcePanel();
+    play("pause \n skip 2500 \n resume \n wait 90 \n expect Lifes/Icon \"3\"");
+}
+
 TEST_F(Start, TheBarShowsLivesAndCoins) {
     beginAsPlayer(7, 320, 5);
     ui().showResourcePanel();
