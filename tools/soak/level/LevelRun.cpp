@@ -161,6 +161,7 @@ void LevelRun::disturb(int level, int count) {
         tick();
     }
     _isDisturbing = false;
+    while (_game.context().models.isTutorialMode()) _game.changeTutorialStep();  // it allows no move but its own
     _game.deactivatePowerUp();  // also gives the control back that was taken away
     if (_game.context().models.gameState.state == GameStateType::Started) finish();
 }
