@@ -56,6 +56,19 @@ TEST_F(QuitLevel, AfterAMoveCostsOneLifeHoweverOftenItIsTapped) {
     EXPECT_EQ(app().player().levelFocusTo, 5);
 }
 
+TEST_F(QuitLevel, ACascadeThatWinsBehindThePopupClosesIt) {
+    beginAsPlayer(7);
+    enterLevel(3);
+    int showings = 0;
+    game().events().targetScoresProgressChangedSignal.connect(window(), [&](int, const engine::TrSetting& goal) {
+        if (goal.leftOfCollected() <= 0 && showings == 0) ui().showQuitLevelPopup();
+    });
+    ui().views.quitLevelPopup->showing.connect(window(), [&] { ++showings; });
+    play("play \n wait for PreVictoryPopup \n play \n wait for Buttons/Next \n tap Buttons/Next");
+    EXPECT_EQ(showings, 1) << "it would come back from the history";
+    EXPECT_EQ(lives(), 5);
+}
+
 TEST_F(QuitLevel, ARecordThatIsRefusedLeadsOnAllTheSame) {
     refuse("level/record", 0);
     quitAfterAMove();
