@@ -130,6 +130,7 @@ void ScrollList::arrange() {
         guarded("a list's cell", [&] {
             Object& object = _rows.cell(row);
             _next.push_back({row, object});
+            if (_last != last) return;  // its row may be gone: see below
             auto* cell = object.get<Element>();
             if (!cell) throw std::logic_error("a cell needs an element");
             cell->setHeight(_ends[std::size_t(row) + 1] - _ends[std::size_t(row)] - spacing);
