@@ -32,8 +32,10 @@ bool leadsOn(const Object* control) {
     return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Buy", "Pay", "Send"});
 }
 
-// Who looks for a way on neither quits nor pays.
-bool isNoWayOn(const Object* control) { return isNamed(*control, {"QuitGame", "Pay"}); }
+// Who looks for a way on neither quits, nor pays, nor goes shopping.
+bool isNoWayOn(const Object* control) {
+    return isNamed(*control, {"QuitGame", "Pay"}) || control->findAbove<ui::ResourcesPanel>();
+}
 
 std::string placeOf(const Object& control) {
     const platform::Vec2 point = platform::screenPoint(control).value();
