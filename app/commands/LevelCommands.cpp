@@ -112,7 +112,11 @@ void CommandInvoker::completeLevel(int levelNumber, int highScore, int starsAmou
         app.storageService.savePlayer();
         finishWithRecord(command, app.constantsData.levelCompletionStatGoalReached, level, remainingMoves);
     };
-    _runner->execute({"CompleteLevelRecordCommand", withLevel(levelNumber, online)}, onCompleted, onFail);
+    // A win that began online may wait for a flush that loses the connection. It goes into the buffer then.
+    const Command::Step step = withLevel(levelNumber, online);
+    const ConnectionModel& connection = _runner->context().app.connectionModel;
+    const bool beginsOnline = connection.isConnected && connection.connectionMode == ConnectionModeType::Online;
+    _runner->execute({"CompleteLevelRecordCommand", step, beginsOnline ? step : nullptr}, onCompleted, onFail);
 }
 
 void CommandInvoker::loseLevel(int levelNumber, int remainingMoves, Action onCompleted, OnFail onFail) {

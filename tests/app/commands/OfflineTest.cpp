@@ -71,6 +71,14 @@ TEST_F(Offline, ARecordStaysUntilTheServerHasAnsweredIt) {
     }
 }
 
+TEST_F(Offline, AWinThatWaitedForAFailedFlushGoesBehindIt) {
+    record({"gP5"});
+    line.cut("tutorial/record");
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "complete");
+    EXPECT_THAT(buffer(), ElementsAre("gP5", "iP1P5P3P870"));
+    EXPECT_EQ(player().lastUnlockedLevel, 6);
+}
+
 TEST_F(Offline, ATutorialThatWaitedForAFailedFlushGoesBehindIt) {
     record({"iP1P5P3P870"});
     line.cut("level/record");

@@ -68,7 +68,24 @@ void CarelessPlayer::act() {
 
 // He doesn't always wait for the board to come to rest.
 void CarelessPlayer::playMoves() {
+    if (holdsPowerUp()) return usePowerUp();
+    if (chance(6)) return takePowerUp();
     _game.play(_playsBadly ? "play badly 1" : "play 1", chance(_purpose) ? aMinute : 16 + _random.below(60));
+}
+
+void CarelessPlayer::takePowerUp() {
+    Controls controls = reachableControls();
+    std::erase_if(controls, [](const Object* control) { return control->parent()->name() != "Powerups"; });
+    if (!controls.empty()) use(*anyOf(controls));
+}
+
+// One wants a cell, one two neighbours, one a line: sooner or later he gives each what it wants.
+void CarelessPlayer::usePowerUp() {
+    const auto& tiles = levelModels().field.tiles;
+    const engine::PVector2 at = anyOf(tiles).position();
+    const std::string cell = to_string(at.i) + ',' + to_string(at.j);
+    const std::string neighbour = to_string(at.i) + ',' + to_string(at.j + (at.j > 0 ? -1 : 1));
+    _game.play(chance(50) ? "touch " + cell + "\ntouch " + neighbour : "swap " + cell + ' ' + neighbour, 20);
 }
 
 void CarelessPlayer::useAnyControl() {
@@ -82,7 +99,7 @@ void CarelessPlayer::useAnyControl() {
     const bool waitsForBoard = isPurposeful && _game.context() && !_game.context()->app.uiManager.hasPopupsOnScreen() &&
                                _game.context()->uiController.views.inGameWindow->isVisible();
     if (!controls.empty() && !waitsForBoard) {
-        const Object& control = *controls[std::size_t(_random.below(int(controls.size())))];
+        const Object& control = *anyOf(controls);
         const std::string again = "tap " + placeOf(control);
         use(control);
         if (chance(25)) _game.play(again);
@@ -103,7 +120,7 @@ void CarelessPlayer::use(const Object& control) {
 void CarelessPlayer::fumble() {
     const std::string here = anyPlace(), there = anyPlace();
     const Controls controls = reachableControls();
-    const auto anyControl = [&] { return placeOf(*controls[std::size_t(_random.below(int(controls.size())))]); };
+    const auto anyControl = [&] { return placeOf(*anyOf(controls)); };
     switch (_random.below(controls.empty() ? 4 : 6)) {
         case 0: _game.play("tap " + here); break;
         case 1: _game.play("drag " + here + " to " + there + " in " + to_string(1 + _random.below(20))); break;
@@ -141,7 +158,12 @@ bool CarelessPlayer::findWayOn() {
     _game.note(Entry::Kind::Step, "# looks for a way on");
     std::map<std::string, int> tries;
     for (const auto end = _game.world().frame() + aMinute; _game.world().frame() < end; _game.wait(30)) {
-        if (isAtLobby() || (isAtBoard() && _game.play("play 1").empty())) return true;
+        if (isAtLobby()) return true;
+        if (isAtBoard() && holdsPowerUp()) {
+            usePowerUp();
+            continue;
+        }
+        if (isAtBoard() && _game.play("play 1").empty()) return true;
         tryLeastTried(tries);
     }
     return false;
@@ -191,11 +213,20 @@ bool CarelessPlayer::isAtLobby() const {
 bool CarelessPlayer::isAtBoard() const {
     const ui::UIContext* context = _game.context();
     if (!context || !context->uiController.views.inGameWindow->isVisible()) return false;
-    const level::ModelScope& models = context->gameController.gameProxy().context().models;
+    const level::ModelScope& models = levelModels();
     const framework::UIPopupView* top = context->uiController.getCurrentPopup();
     const bool isLed = top == context->uiController.views.tutorialPopup.get() &&
                        models.tutorial.tutorialStep.type != engine::TypeTutorial::HINT;
     return models.gameState.isPlayersMove() && (!top || isLed);
+}
+
+// A tutorial's is played as it says.
+bool CarelessPlayer::holdsPowerUp() const {
+    return levelModels().powerUp.hasActivePowerUp() && !levelModels().isTutorialMode();
+}
+
+const level::ModelScope& CarelessPlayer::levelModels() const {
+    return _game.context()->gameController.gameProxy().context().models;
 }
 
 bool CarelessPlayer::hasSheet() const { return !platform::findActive(_game.world(), "Sheet").empty(); }

@@ -7,6 +7,9 @@
 
 #include "platform/data/Rng.h"
 
+namespace level {
+struct ModelScope;
+}
 namespace platform {
 class Object;
 }
@@ -33,6 +36,8 @@ private:
     using Controls = std::vector<const platform::Object*>;  // of the interface, and what else answers a touch
 
     void playMoves();
+    void takePowerUp();
+    void usePowerUp();
     void useAnyControl();
     void use(const platform::Object& control);
     void fumble();
@@ -44,6 +49,13 @@ private:
     bool isAtLobby() const;
     bool isAtBoard() const;
     bool hasSheet() const;
+    bool holdsPowerUp() const;
+    const level::ModelScope& levelModels() const;
+
+    template <class List>
+    const auto& anyOf(const List& list) {
+        return list[std::size_t(_random.below(int(list.size())))];
+    }
     bool chance(int percent) { return _random.below(100) < percent; }
     std::string anyPlace();
 

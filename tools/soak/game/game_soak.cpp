@@ -34,6 +34,7 @@ int soak(const platform::Options& options) {
                 tools::soakGame(seed, minutes, figures);
         } catch (const std::exception& fault) {
             std::printf("Seed %u has failed: %s\n", seed, fault.what());
+            std::fflush(stdout);
             ++failed;
         }
     }
