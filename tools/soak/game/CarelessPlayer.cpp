@@ -29,12 +29,14 @@ bool isNamed(const Object& control, std::initializer_list<std::string_view> begi
 }
 
 bool leadsOn(const Object* control) {
-    return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Buy", "Pay", "Send"});
+    return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Pay", "Send"});
 }
+
+bool isOfTopBar(const Object* control) { return control->findAbove<ui::ResourcesPanel>(); }
 
 // Who looks for a way on neither quits, nor pays, nor goes shopping.
 bool isNoWayOn(const Object* control) {
-    return isNamed(*control, {"QuitGame", "Pay"}) || control->findAbove<ui::ResourcesPanel>();
+    return isNamed(*control, {"QuitGame", "Pay"}) || isOfTopBar(control);
 }
 
 std::string placeOf(const Object& control) {
@@ -90,6 +92,7 @@ void CarelessPlayer::usePowerUp() {
 
 void CarelessPlayer::useAnyControl() {
     Controls controls = reachableControls();
+    if (chance(85)) std::erase_if(controls, isOfTopBar);  // it is always there, and he would do nothing but shop
     const bool isPurposeful = chance(_purpose);
     const std::string nextLevel =
         _game.context() ? "Level" + to_string(_game.context()->app.player().lastUnlockedLevel) : "";
@@ -163,7 +166,7 @@ bool CarelessPlayer::findWayOn() {
             usePowerUp();
             continue;
         }
-        if (isAtBoard() && _game.play("play 1").empty()) return true;
+        if (isAtBoard() && _game.play("play 1", aMinute / 2).empty()) return true;
         tryLeastTried(tries);
     }
     return false;
@@ -217,7 +220,8 @@ bool CarelessPlayer::isAtBoard() const {
     const framework::UIPopupView* top = context->uiController.getCurrentPopup();
     const bool isLed = top == context->uiController.views.tutorialPopup.get() &&
                        models.tutorial.tutorialStep.type != engine::TypeTutorial::HINT;
-    return models.gameState.isPlayersMove() && (!top || isLed);
+    const bool isCovered = context->uiController.views.informationPopup->isVisible() || hasSheet();
+    return models.gameState.isPlayersMove() && (!top || isLed) && !isCovered;
 }
 
 // A tutorial's is played as it says.

@@ -22,7 +22,7 @@ namespace {
 
 using Kind = Entry::Kind;
 
-constexpr std::size_t entriesTold = 200;
+constexpr std::size_t entriesTold = 60;
 constexpr std::size_t logBytesTold = 6000;
 
 // Forms and replies hold keys; of an answer only an error is told.
@@ -38,14 +38,14 @@ std::string lineOf(const Entry& entry) {
 
 }  // namespace
 
-GameProcess::GameProcess(std::filesystem::path logFile, const std::function<void(int)>& play)
-    : _logFile(std::move(logFile)) {
+GameProcess::GameProcess(std::filesystem::path folder, const std::function<void(int)>& play)
+    : _folder(std::move(folder)) {
     int ends[2];
     std::fflush(nullptr);
     if (pipe(ends) != 0 || (_child = fork()) < 0) throw std::system_error(errno, std::generic_category(), "fork");
     if (_child == 0) {
         close(ends[0]);
-        const int log = open(_logFile.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+        const int log = open((_folder / "log").c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
         dup2(log, STDOUT_FILENO);
         dup2(log, STDERR_FILENO);
         platform::guarded("the game's process", [&] { play(ends[1]); });
@@ -76,8 +76,7 @@ bool GameProcess::watch(const Reader& read, std::optional<Kill> kill) {
         if (entry->kind == Kind::Fault) report(entry->subject + "\nOn the screen:\n" + entry->detail);
         requests += entry->kind == Kind::Sent;
         isMeantToEnd |= entry->kind == Kind::Ended;
-        if (std::string line = lineOf(*entry); !line.empty()) _lastEntries.push_back(std::move(line));
-        if (_lastEntries.size() > entriesTold) _lastEntries.pop_front();
+        if (std::string line = lineOf(*entry); !line.empty()) _entries.push_back(std::move(line));
         try {
             read(*entry);
         } catch (const std::exception& error) {
@@ -107,8 +106,14 @@ int GameProcess::awaitEnd() {
 
 void GameProcess::report(const std::string& fault) {
     std::string text = fault + "\nThe last steps, by their frames:\n";
-    for (const std::string& line : _lastEntries) text += line;
-    const std::string log = platform::readFile(_logFile).value_or("");
+    std::string all;
+    for (std::size_t i = 0; i < _entries.size(); ++i) {
+        all += _entries[i];
+        if (i + entriesTold >= _entries.size()) text += _entries[i];
+    }
+    platform::writeFile(_folder / "steps", all);
+    text += "All steps of this start, its log and its data are kept in " + _folder.string() + '\n';
+    const std::string log = platform::readFile(_folder / "log").value_or("");
     throw std::runtime_error(text + "The end of the log:\n" +
                              log.substr(log.size() - std::min(log.size(), logBytesTold)));
 }

@@ -2,12 +2,12 @@
 
 #include <chrono>
 #include <cstdio>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
 #include <sys/types.h>
+#include <vector>
 
 #include "tools/soak/game/Journal.h"
 
@@ -23,8 +23,8 @@ public:
         std::chrono::microseconds delay{};
     };
 
-    // Forks. The child calls `play` with the file of its journal, and never returns. What it prints goes to `logFile`.
-    GameProcess(std::filesystem::path logFile, const std::function<void(int journalFile)>& play);
+    // Forks. The child calls `play` with the file of its journal, and never returns. What it prints goes into the folder.
+    GameProcess(std::filesystem::path folder, const std::function<void(int journalFile)>& play);
     ~GameProcess();  // kills it, if it still runs
     GameProcess(const GameProcess&) = delete;
     GameProcess& operator=(const GameProcess&) = delete;
@@ -38,10 +38,10 @@ private:
     int awaitEnd();
     [[noreturn]] void report(const std::string& fault);
 
-    std::filesystem::path _logFile;
+    std::filesystem::path _folder;
     pid_t _child = 0;
     std::FILE* _journal = nullptr;
-    std::deque<std::string> _lastEntries;
+    std::vector<std::string> _entries;
 };
 
 }  // namespace tools

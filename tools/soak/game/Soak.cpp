@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdlib>
+#include <exception>
 #include <filesystem>
 #include <stdexcept>
 #include <utility>
@@ -44,7 +45,7 @@ HeadStart drawHeadStart(platform::Rng& random) {
     return {level, std::array{0, 150, 3000}[std::size_t(random.below(3))]};
 }
 
-// A folder that is gone afterwards.
+// A folder that is gone afterwards, unless a fault is on its way.
 struct Scratch : fs::path {
     Scratch() {
         std::string name = fs::temp_directory_path() / "game_soak-XXXXXX";
@@ -54,7 +55,7 @@ struct Scratch : fs::path {
     Scratch(const Scratch&) = delete;
     ~Scratch() {
         std::error_code ignored;
-        fs::remove_all(*this, ignored);
+        if (std::uncaught_exceptions() == 0) fs::remove_all(*this, ignored);
     }
 };
 
@@ -65,7 +66,7 @@ public:
         : random(seed), _figures(figures), _headStart(drawHeadStart(random)), _auditor(content(), _headStart) {
         _setting = {.folder = _scratch / "data", .time = firstDay, .asksConsent = random.below(2) == 0};
         if (_headStart.unlockedLevel == 1) return;
-        GameProcess process(_scratch / "log", [&](int journal) {
+        GameProcess process(_scratch, [&](int journal) {
             WatchedGame game({_setting.folder, seed, firstDay, "Development", false}, journal);
             giveHeadStart(game, _headStart);
         });
@@ -128,7 +129,7 @@ private:
 
     void start(const WatchedGame::Setting& setting, const SessionPlan& plan, std::optional<GameProcess::Kill> kill,
                const GameProcess::Reader& read) {
-        GameProcess process(_scratch / "log", [&](int journal) {
+        GameProcess process(_scratch, [&](int journal) {
             WatchedGame game(setting, journal);
             playSession(game, setting.seed, plan);
         });
