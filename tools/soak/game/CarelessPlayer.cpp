@@ -35,9 +35,7 @@ bool leadsOn(const Object* control) {
 bool isOfTopBar(const Object* control) { return control->findAbove<ui::ResourcesPanel>(); }
 
 // Who looks for a way on neither quits, nor pays, nor goes shopping.
-bool isNoWayOn(const Object* control) {
-    return isNamed(*control, {"QuitGame", "Pay"}) || isOfTopBar(control);
-}
+bool isNoWayOn(const Object* control) { return isNamed(*control, {"QuitGame", "Pay"}) || isOfTopBar(control); }
 
 std::string placeOf(const Object& control) {
     const platform::Vec2 point = platform::screenPoint(control).value();

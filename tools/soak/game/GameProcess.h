@@ -23,7 +23,8 @@ public:
         std::chrono::microseconds delay{};
     };
 
-    // Forks. The child calls `play` with the file of its journal, and never returns. What it prints goes into the folder.
+    // Forks. The child calls `play` with the file of its journal, and never returns. What it prints goes into the
+    // folder.
     GameProcess(std::filesystem::path folder, const std::function<void(int journalFile)>& play);
     ~GameProcess();  // kills it, if it still runs
     GameProcess(const GameProcess&) = delete;
