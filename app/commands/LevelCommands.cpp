@@ -4,6 +4,7 @@
 #include "app/models/DomainTypeConverter.h"
 #include "app/services/AnalyticsService.h"
 #include "framework/text/Format.h"
+#include "platform/data/Json.h"
 
 namespace app {
 
@@ -57,12 +58,19 @@ Command::Step withLevel(int levelNumber, std::function<void(Command&, Level&)> s
     };
 }
 
+void logOfferAfterLoss(const std::optional<UserOfferData>& offer) {
+    logCommand("OnSendLevelRecordCompleted. OfferData - " + platform::toJson(offer));
+    if (offer)
+        logCommand(format("Offer. Name - {0} - trigger_type - {1}", {offer->offer.name, offer->offer.trigger_type}));
+}
+
 // Sends the record, and ends the command as that ends. A player who has left a level is shown no offer.
 void finishWithRecord(Command& command, int state, const Level& level, int remainingMoves) {
-    const bool takesOffer = state != command.app.constantsData.levelCompletionStateLevelLeaved;
-    const auto onRecorded = [&command, takesOffer](int number, const List<UserLevelData>& results,
-                                                   const std::optional<UserOfferData>& offer) {
-        if (takesOffer) takeOffer(command, offer);
+    const auto onRecorded = [&command, state](int number, const List<UserLevelData>& results,
+                                              const std::optional<UserOfferData>& offer) {
+        const ConstantsData& constants = command.app.constantsData;
+        if (state == constants.levelCompletionStateNoMoreMoves) logOfferAfterLoss(offer);
+        if (state != constants.levelCompletionStateLevelLeaved) takeOffer(command, offer);
         command.app.levelModel.updateLevelsResults(number, results);
         command.complete();
     };

@@ -24,7 +24,10 @@ std::int64_t localDay(std::int64_t time) { return (time + zoneOffset(time)) / se
 
 std::int64_t nextMidnight(std::int64_t now) {
     const std::int64_t local = (localDay(now) + 1) * secondsInDay;
-    return local - zoneOffset(local - zoneOffset(now));  // summer time may begin or end before it
+    const std::int64_t byThisOffset = local - zoneOffset(now);
+    const std::int64_t midnight = local - zoneOffset(byThisOffset);  // summer time may begin or end before it
+    // Where it begins at midnight there is none, and the day begins with the leap.
+    return localDay(midnight) > localDay(now) ? midnight : byThisOffset;
 }
 
 std::int64_t today(const Visit& visit) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Core.h"
+#include "tests/support/TimeZone.h"
 
 namespace app {
 namespace {
@@ -159,7 +160,7 @@ TEST_F(PlayerControllerTest, WhoSaidLaterIsAskedTomorrowInAnyTimeZone) {
     app.inGameModel.levelNumber = 9;
     app.inGameModel.levelResult = std::make_shared<LevelResult>(LevelResult{.amountStars = 3, .isNewRecord = true});
     for (const char* name : {"UTC+8", "UTC-13"}) {  // half past midnight, and half past nine in the evening
-        sample::TimeZone zone(name);
+        TimeZone zone(name);
         controller.setGameResources(0, {.rate_accept = 3, .rate_accept_timestamp = game.unixTime()});
         EXPECT_FALSE(controller.isRateUsRequired()) << name;
         game.skip(24h);

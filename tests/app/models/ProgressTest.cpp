@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Models.h"
+#include "tests/support/TimeZone.h"
 
 namespace app {
 namespace {
@@ -60,7 +61,7 @@ TEST_F(ProgressTest, TheServersTutorialsReplaceTheStoredOnes) {
 
 TEST_F(ProgressTest, RateUsIsAskedAfterAFineWinAndOnceADay) {
     using enum RateUsChoice;
-    sample::TimeZone zone("UTC-10");  // it is ten in the evening there
+    TimeZone zone("UTC-10");  // it is ten in the evening there
     app.rateUsModel.setup();
     const struct {
         int level, stars;

@@ -1,7 +1,6 @@
 #include "tests/app/sample/Sample.h"
 
-#include <cstdlib>
-#include <ctime>
+#include <string>
 #include <utility>
 
 namespace app::sample {
@@ -54,15 +53,5 @@ UserData gameState() {
 }
 
 UserLevelData scored(int level, int score) { return {.level_id = level, .stars = score > 0 ? 2 : 0, .score = score}; }
-
-TimeZone::TimeZone(const char* zone) : _before(std::getenv("TZ") ? std::getenv("TZ") : "") {
-    setenv("TZ", zone, 1);
-    tzset();
-}
-
-TimeZone::~TimeZone() {
-    _before.empty() ? unsetenv("TZ") : setenv("TZ", _before.c_str(), 1);
-    tzset();
-}
 
 }  // namespace app::sample

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <tuple>
 #include <type_traits>
 #include <vector>
@@ -31,16 +30,6 @@ public:
 
 private:
     platform::Connection _connection;
-};
-
-// The process's time zone, for as long as this lives. "UTC-3" is three hours ahead.
-class TimeZone {
-public:
-    explicit TimeZone(const char* zone);
-    ~TimeZone();
-
-private:
-    std::string _before;
 };
 
 }  // namespace app::sample

@@ -13,6 +13,7 @@
 #include "tests/app/sample/Sample.h"
 #include "tests/app/support/HeadlessApp.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/TimeZone.h"
 #include "tools/scenes/all/Components.h"
 
 namespace app {
@@ -85,7 +86,7 @@ TEST_F(AppContextTest, TheBackKeyAndPausesAreSignalledOnceThereIsAContext) {
 TEST_F(AppContextTest, ThePlayerOutlivesARestartAndTheClockBringsHisLives) {
     for (const char* name : {"UTC", "UTC-5:45", "UTC+11"}) {
         SCOPED_TRACE(name);
-        sample::TimeZone zone(name);
+        TimeZone zone(name);
         const TemporaryFolder home;
         std::string localId;
         {

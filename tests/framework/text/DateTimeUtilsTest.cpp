@@ -2,6 +2,7 @@
 
 #include "framework/text/DateTimeUtils.h"
 #include "platform/scene/World.h"
+#include "tests/support/TimeZone.h"
 
 using namespace framework::DateTimeUtils;
 using framework::TimeSpan;
@@ -22,16 +23,12 @@ TEST(DateTimeUtils, WritesTheTimeThatIsLeft) {
 }
 
 TEST(DateTimeUtils, TellsTheClocksApart) {
-    std::string before = getenv("TZ") ? getenv("TZ") : "";
-    setenv("TZ", "UTC-3", 1);  // three hours ahead
-    tzset();
+    const TimeZone zone("UTC-3");
     EXPECT_EQ(getMilliseconds(getDateTimeFromUnixTimeStamp(60)), 60'000);
     EXPECT_EQ(getMilliseconds(getLocalDateTimeFromUnixTimeStamp(60)), 60'000 + 3 * 3'600'000);
     EXPECT_EQ(getDateTimeFromTicks(600'000'000), getDateTimeFromMilliseconds(60'000));
     EXPECT_EQ(formatDateTimeToHHmmss(getDateTimeFromSeconds(-60)), "02:59:00");
     EXPECT_EQ(formatDateTimeToHHmmss(getDateTimeFromUnixTimeStamp(-60)), "23:59:00");
-    before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), 1);
-    tzset();
 
     EXPECT_EQ(getMilliseconds(sys_time<microseconds>(900us)), 0);
     constexpr std::int64_t yearOneToEpoch = 62'135'596'800'000;

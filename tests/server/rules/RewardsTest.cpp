@@ -1,4 +1,5 @@
 #include "Rules.h"
+#include "tests/support/TimeZone.h"
 
 namespace server {
 namespace {
@@ -52,6 +53,26 @@ TEST_F(DailyBonuses, AMissedDayLosesNothingAndTheNextComesAtMidnight) {
     server.now += 1;
     EXPECT_EQ(look().available_daily_bonus.value().daily_bonus.number, 11);
     EXPECT_EQ(look().current_schedule_bonus_number, 11);
+}
+
+TEST_F(DailyBonuses, TheNextIsAnnouncedForWhenItComesAlsoWhereSummerTimeBeginsOrEnds) {
+    constexpr const char *atTwo = "CET-1CEST,M3.5.0,M10.5.0/3", *atMidnight = "CLT4CLST,M9.1.6/24,M4.1.6/24";
+    const std::tuple<const char*, std::int64_t, std::int64_t> rows[] = {
+        {atTwo, 1'774'742'400, 22 * hour},       // 29 March 2026, 01:00
+        {atMidnight, 1'775'314'800, 13 * hour},  // 4 April, noon: the last hour comes twice
+        {atMidnight, 1'788'624'000, 12 * hour},  // 5 September, noon: the next day begins at 01:00
+        {atTwo, 1'792'882'800, 24 * hour},       // 25 October, 01:00
+    };
+    player.reach(6);
+    for (const auto& [name, now, wait] : rows) {
+        const TimeZone zone(name);
+        server.now = now;
+        EXPECT_EQ(claim(look().available_daily_bonus.value().id).next_date_daily_bonus - now, wait) << now;
+        server.now += wait - 1;
+        EXPECT_FALSE(look().available_daily_bonus) << now;
+        server.now += 1;
+        EXPECT_TRUE(look().available_daily_bonus) << now;
+    }
 }
 
 TEST_F(DailyBonuses, BeginAgainAfterTheLast) {
