@@ -12,6 +12,7 @@
 #include <optional>
 #include <thread>
 
+#include "platform/audio/AudioMonitor.h"
 #include "platform/data/Resources.h"
 #include "platform/scene/Fields.h"
 
@@ -183,6 +184,7 @@ std::shared_ptr<const Sound> Audio::sound(const std::string& name) {
 }
 
 Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
+    if (auto* monitor = world().root().get<AudioMonitor>()) monitor->began.raise(sound);
     if (sound._samples.wait_for(std::chrono::seconds(0)) != std::future_status::ready) _reader->hurry(sound._name);
     Mix_Chunk* chunk = sound._samples.get().chunk.get();
     int channel = 0;

@@ -6,6 +6,7 @@
 
 #include "app/models/DomainTypeConverter.h"
 #include "app/services/AnalyticsService.h"
+#include "app/services/ServiceLog.h"
 #include "level/setup/GameController.h"
 #include "ui/level/Strips.h"
 #include "ui/level/Waits.h"
@@ -25,7 +26,7 @@ constexpr float firstFillDelay = 0.5f;
 constexpr float delayForAfterLevelShow = 1;
 
 std::string named(LevelState state) { return std::string(platform::nameOf(state)); }
-std::string named(bool flag) { return flag ? "True" : "False"; }
+std::string named(bool flag) { return app::flagText(flag); }
 
 }  // namespace
 
@@ -289,8 +290,17 @@ void InGameWindowMediator::onGameFinished() {
     log("Game_GameFinished");
     if (_play.phase != Phase::Ending) return;  // a retry finishes the play before it
     _play.phase = Phase::ResultPending;
-    app.connectionService.checkConnection([this] { handleResult(); },
-                                          [this] { uiController.showNoInternetConnectionPopup(); });
+    start(awaitNetwork());
+}
+
+// A blocker refuses the no-internet popup, and without its button nobody would ask for the result again.
+Routine InGameWindowMediator::awaitNetwork() {
+    while (_play.phase == Phase::ResultPending) {
+        app.connectionService.checkConnection([this] { handleResult(); },
+                                              [this] { uiController.showNoInternetConnectionPopup(); });
+        co_await platform::frame();
+        co_await platform::until([this] { return !app.uiManager.isBlocked(); });
+    }
 }
 
 void InGameWindowMediator::handleResult() {

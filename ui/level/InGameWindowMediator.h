@@ -69,6 +69,7 @@ private:
     void onTargetCompleted(engine::LevelState state);
     platform::Routine celebrate();
     void onGameFinished();
+    platform::Routine awaitNetwork();
     void handleResult();
     platform::Routine win(int remainingMoves);
     platform::Routine runOutOfMoves(int remainingMoves);

@@ -18,8 +18,8 @@ using enum LevelTargetPopupType;
 
 namespace {
 
-LevelTargetPopupType popupTypeFor(StateType state, const engine::Target& target) {
-    if (state == StateType::InGame) return target.complete ? AfterLevelWin : AfterLevelLose;
+LevelTargetPopupType popupTypeFor(StateType state, bool isWon) {
+    if (state == StateType::InGame) return isWon ? AfterLevelWin : AfterLevelLose;
     return state == StateType::Lobby ? PreLevel : None;
 }
 
@@ -50,6 +50,11 @@ LevelTargetPopupMediator::LevelTargetPopupMediator(const UIContext& context, Lev
     bind(view.boosterSelected, &LevelTargetPopupMediator::selectBooster);
     bind(view.buyBoosterClicked, &LevelTargetPopupMediator::showBuyBoosterPopup);
     view.starsPanel->starLanded.connect(*this, [this](int starId) { app.soundController.playStarsSfx(starId); });
+
+    auto& window = as<InGameWindow>(uiController.views.inGameWindow);
+    window.playAbandoned.connect(*this, [this] { _isAbandoned = true; });
+    for (auto* newPlay : {&window.showing, &window.restartClicked})
+        newPlay->connect(*this, [this] { _isAbandoned = false; });
 }
 
 void LevelTargetPopupMediator::onBackButton() {
@@ -89,7 +94,7 @@ void LevelTargetPopupMediator::onShowing() {
     if (app.tutorialModel.isNeedTutorial)
         _isHardTutorialLevel = app.tutorialModel.hasTutorialLevelCategory(TutorialCategoryType::Hard, levelNumber());
 
-    view.setup(popupTypeFor(app.stateManager.currentStateType(), target));
+    view.setup(popupTypeFor(app.stateManager.currentStateType(), target.complete && !_isAbandoned));
     view.setLevelNumberTextValue(app.localizationService.getLevelTargetTitle(levelNumber()));
     view.buttonsPanel->setLifesCountText(app.player().lifes);
     if (type() == PreLevel) setupPreLevelPanel(target);

@@ -57,6 +57,7 @@ private:
     platform::OrderedMap<BoosterType, bool> _selectedBoosters;
     platform::Connection _loadingHided;
     bool _isHardTutorialLevel = false;
+    bool _isAbandoned = false;    // a play that was quit is lost, even if its last cascade reaches the goal
     bool _buttonPressed = false;  // a start is under way
     bool _boosterAnimationActive = false;
     bool _isArrowOwed = false;  // it made way for the no-internet popup

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
-#include "level/setup/GameController.h"
 #include "ui/level/InGameWindow.h"
 #include "ui/level/Waits.h"
 
@@ -25,13 +24,6 @@ QuitLevelPopupMediator::QuitLevelPopupMediator(const UIContext& context, QuitLev
         app.connectionService.checkConnection([this] { quit(); },
                                               [this] { uiController.showNoInternetConnectionPopup(); });
     });
-}
-
-// A cascade may end the play behind the popup. Then there is nothing left to quit.
-void QuitLevelPopupMediator::subscribe() {
-    const auto onPlayEnded = [this](const engine::Target&, engine::LevelState) { playOn(); };
-    whileShown(gameController.gameEventScope().gameTargetCompletedSignal, onPlayEnded);
-    whileShown(gameController.gameEventScope().gameTargetFailedSignal, onPlayEnded);
 }
 
 void QuitLevelPopupMediator::onShowing() {

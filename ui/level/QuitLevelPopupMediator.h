@@ -13,7 +13,6 @@ public:
     void onBackButton() override { playOn(); }
 
 private:
-    void subscribe() override;
     void onShowing() override;
     void onShowed() override;
 

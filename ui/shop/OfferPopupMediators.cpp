@@ -81,7 +81,7 @@ void OfferPopupMediator::showBundle() {
     view.bundlePanel->removeAllItemsFromPanel();
     for (const app::BundleContent& content : _offer->bundle.bundleContent) {
         const std::string_view sprite = app::AppSprites::getSpriteByVirtualResourceType(content.resource.type);
-        view.bundlePanel->addItemToPanel(app.spriteProvider.get(sprite), std::int64_t(content.resource.amount));
+        view.bundlePanel->addItemToPanel(app.spriteProvider.get(sprite), content.resource.count());
     }
 }
 

@@ -8,6 +8,7 @@
 #include "level/tasks/PackageKind.h"
 #include "tests/game/ingame/PlayedLevel.h"
 #include "ui/level/InGameReactions.h"
+#include "ui/level/QuitLevelPopup.h"
 
 using namespace testing;
 using engine::LevelState;
@@ -61,6 +62,19 @@ TEST_F(PlayedLevel, WithoutANetworkTheResultWaitsForTheLastPointsAndThenForTheNe
     play("online \n tap TryAgain \n wait for LevelTargetPopup");
     EXPECT_EQ(countRequests(record), 1);
     EXPECT_EQ(app().levelModel.getLevelScore(easyLevel), app().inGameModel.currentTarget().score());
+}
+
+TEST_F(PlayedLevel, AResultThatFindsNoNetworkUnderABlockerIsNotForgotten) {
+    enter(easyLevel);
+    const auto cut = events().gameTargetCompletedSignal.connect([this](const auto&, LevelState state) {
+        if (state != LevelState::COMPLETE) return;
+        ui().showLoadingPopup();
+        world().get<platform::Network>().http.setOffline(true);
+    });
+    play("play \n wait 200 \n expect no NoInternetConnectionPopup");
+    ui().hideLoadingPopup();
+    play("wait for NoInternetConnectionPopup \n online \n tap TryAgain \n wait for Buttons/Next");
+    EXPECT_EQ(countRequests(record), 1);
 }
 
 TEST_F(PlayedLevel, TheResultFollowsAMaintenanceNotice) {
@@ -152,6 +166,21 @@ TEST_F(PlayedLevel, AnAbandonedPlayEndsNoSecondTime) {
     play("play badly \n wait 200");
     EXPECT_EQ(ui().getCurrentPopup(), nullptr);
     EXPECT_EQ(countRequests(record), 0);
+}
+
+TEST_F(PlayedLevel, QuittingDuringTheWinningMoveIsNotShownAsAWin) {
+    enter(easyLevel);
+    platform::Connection quitting = events().targetElementsProgressChangedSignal.connect([this](auto&&...) {
+        if (!game().target().complete || ui().hasOpenedPopups()) return;
+        ui().showQuitLevelPopup();
+        ui::as<ui::QuitLevelPopup>(ui().views.quitLevelPopup).quitLevelButtonClicked.raise();
+    });
+    play("play \n wait for LevelTargetPopup \n expect Buttons/Retry");
+    EXPECT_FALSE(app().levelModel.isLevelComplete(easyLevel));
+
+    quitting.end();
+    play("tap Buttons/Retry \n wait for GoalReinforcementStrip");
+    play("play \n wait for LevelTargetPopup \n expect Buttons/Next");
 }
 
 TEST_F(PlayedLevel, ACascadeThatEndsThePlayTakesTheQuestionOfQuittingAway) {

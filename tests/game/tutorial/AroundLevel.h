@@ -2,14 +2,12 @@
 
 #include <string>
 
-#include "level/setup/GameController.h"
-#include "tests/game/PlayedGame.h"
-#include "ui/level/InGameWindow.h"
+#include "tests/game/ingame/PlayedLevel.h"
 #include "ui/level/LevelTargetPopup.h"
 #include "ui/level/TutorialPopup.h"
 
 // The game as far as the popups around a level go.
-class AroundLevel : public PlayedGame {
+class AroundLevel : public PlayedLevel {
 protected:
     // From the start window's buttons, past the map. The requests so far are forgotten.
     void enterLevel(int levelNumber) {
@@ -22,8 +20,6 @@ protected:
         play("wait for InGameWindow \n wait for GoalReinforcementStrip \n wait for no GoalReinforcementStrip");
     }
 
-    level::GameProxy& game() { return context().gameController.gameProxy(); }
-    ui::InGameWindow& window() { return ui::as<ui::InGameWindow>(ui().views.inGameWindow); }
     ui::LevelTargetPopup& levelPopup() { return ui::as<ui::LevelTargetPopup>(ui().views.levelTargetPopup); }
     ui::TutorialPopup& tutorialPopup() { return ui::as<ui::TutorialPopup>(ui().views.tutorialPopup); }
 };

@@ -13,7 +13,6 @@ struct QuitLevel : AroundLevel {
         askAfter(1, lives);
         play("tap QuitLevel \n wait for Buttons/Retry \n wait for no QuitLevelPopup");
     }
-    int lives() { return app().player().lifes; }
 };
 
 TEST_F(QuitLevel, BeforeTheFirstMoveIsFree) {
