@@ -208,7 +208,4 @@ def pictures():
     yield "sound", sign("M84 48Q94 64 84 80M100 32Q120 64 100 96", "M16 48H36L64 24V104L36 80H16Z", 9)
     yield "leave", sign("M62 22H26V106H62M56 64H106M88 44L108 64L88 84")
     yield "help", sign("M42 44C42 14 88 14 88 44C88 62 64 60 64 78", disc(64, 104, 8), 15)
-    yield "more", sign(areas=disc(26, 64, 11) + disc(64, 64, 11) + disc(102, 64, 11))
-    yield "again", sign("M100 78A38 38 0 1 1 94 40", "M110 20V58H72Z", 14)
-    yield "globe", sign(disc(64, 64, 46) + "M18 64H110M64 18C34 44 34 84 64 110C94 84 94 44 64 18", width=8)
     yield "shield", sign(areas="M64 14Q84 28 104 28Q108 90 64 114Q20 90 24 28Q44 28 64 14Z")
