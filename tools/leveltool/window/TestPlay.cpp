@@ -27,12 +27,19 @@ std::string progressText(const TrSetting& goal) {
     return "[ " + collected + to_string(goal.needToCollected) + " ]";
 }
 
+// As in the game, where any other step that speaks of cells lights the whole board.
+bool lightsSingleCells(const SGTutorial& step) {
+    const bool isMove = step.type == TypeTutorial::MATCH_SET || step.type == TypeTutorial::POWER_UP_SET;
+    return isMove && !step.backlightElements.empty();
+}
+
 }  // namespace
 
 TestPlay::TestPlay(level::GameController& game, Form& window, const CellPictures& pictures)
     : _game(game),
       _form(window.part("Playing", [this] { return _isShown; })),
-      _stage(_form.get<platform::Element>("Stage")) {
+      _stage(_form.get<platform::Element>("Stage")),
+      _mask(*window.object().parent()->child("Mask")) {
     listen();
     bindGoals(pictures);
     bindButtons();
@@ -48,6 +55,7 @@ void TestPlay::load(std::shared_ptr<CoreConfigurator> configurator) {
 Outcome TestPlay::restartTest() {
     if (!_isInitialized) throw Refusal("The level is still being loaded");
     _state = LevelState::NO_STATE;
+    _mask.setActive(false);
     play().start(startDelay);
     return "The play begins";
 }
@@ -55,6 +63,7 @@ Outcome TestPlay::restartTest() {
 Outcome TestPlay::endTest() {
     _game.releaseGame();
     _isShown = _isInitialized = false;
+    _mask.setActive(false);
     _target = {};
     _state = LevelState::NO_STATE;
     return "The test play has ended";
@@ -62,7 +71,7 @@ Outcome TestPlay::endTest() {
 
 Outcome TestPlay::activatePowerUp(TypePower power) {
     if (_state != LevelState::STILL_PLAYING) throw Refusal("A power-up needs a play that is running");
-    if (models().gameState.turnLoop != level::TurnLoopType::AwaitingPlayer) throw Refusal("The board is still moving");
+    if (!isBoardStill()) throw Refusal("The board is still moving");
     play().deactivatePowerUp();
     play().activatePowerUp(power);
     if (play().activatedPowerUp() != power) throw Refusal("This power-up can't be used now");
@@ -91,7 +100,9 @@ void TestPlay::update() {
     fitField();
     // A level that is won waits until its victory has been shown, and here there is none to show.
     play().checkGameTargetState();
-    if (models().isTutorialMode() && _game.world().get<platform::Input>().isPressed(platform::Key('c')))
+    // While the board moves no step is under way, and the engine belongs to its thread.
+    if (models().isTutorialMode() && isBoardStill() &&
+        _game.world().get<platform::Input>().isPressed(platform::Key('c')))
         play().changeTutorialStep();
     if (std::exchange(_isStale, false)) _form.show();
 }
@@ -106,8 +117,10 @@ void TestPlay::listen() {
         if (turnNumber == 1) play().startTutorial();
     });
     events.tutorialStepStartedSignal.connect(*this, [this](int, const SGTutorial& step, bool) {
+        _mask.setActive(lightsSingleCells(step));
         tell("Tutorial: " + std::string(platform::nameOf(step.type)) + ". The key C goes on");
     });
+    events.tutorialStepEndedSignal.connect(*this, [this](int, const SGTutorial&, bool) { _mask.setActive(false); });
     events.gameTargetCompletedSignal.connect(*this, [this](const Target&, LevelState state) {
         _state = state;
         tell("The level is won");
@@ -159,10 +172,8 @@ void TestPlay::bindButtons() {
             powerUp.first, [&] { return play().activatedPowerUp() == powerUp.second; },
             [&] { return activatePowerUp(powerUp.second); });
 
-    Form& input = _form.part("Power-up input", [this] {
-        return models().powerUp.hasActivePowerUp() &&
-               models().gameState.turnLoop == level::TurnLoopType::AwaitingPlayer;
-    });
+    Form& input =
+        _form.part("Power-up input", [this] { return models().powerUp.hasActivePowerUp() && isBoardStill(); });
     input.button("Approve", [this] { return approveInput(); });
     input.button("Cancel", [this] { return cancelInput(); });
 }

@@ -36,10 +36,12 @@ private:
 
     level::GameProxy& play() const { return _game.gameProxy(); }
     const level::ModelScope& models() const { return play().context().models; }
+    bool isBoardStill() const { return models().gameState.turnLoop == level::TurnLoopType::AwaitingPlayer; }
 
     level::GameController& _game;
     Form& _form;
     const platform::Element& _stage;  // where the field is to be seen
+    platform::Object& _mask;          // darkens it around the cells of a tutorial's step
     engine::Target _target;           // as the play began, with its colours of this time
     engine::LevelState _state = engine::LevelState::NO_STATE;
     bool _isShown = false;

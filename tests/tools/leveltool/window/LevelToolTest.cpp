@@ -32,6 +32,7 @@ protected:
         for (const char* shared : {"scenes", "pictures", "clips", "materials", "meshes", "names.json", "fonts.json",
                                    "GameData/configPath.txt", "GameData/core"})
             fs::create_symlink(original / shared, fs::path("assets") / shared);
+        fs::create_symlink(original / "GameData", "packaged");
     }
     ~LevelToolTest() override {
         program.reset();
@@ -52,6 +53,16 @@ protected:
         writeFile("level.txt", drawn(rules).serializeLevelConfig());
         start();
         tool->openDocument("level.txt");
+    }
+
+    // A packaged level up to its first turn, with the seed and the tutorial that the game gives it.
+    void startLesson(const std::string& number) {
+        tool->openDocument("packaged/lv" + number + "/config.txt");
+        play("tap Tabs/Files");
+        fill("Seed file", "packaged/lv" + number + "/seeds/1.txt");
+        fill("Tutorial for tests", "packaged/tutorial/" + number + ".txt");
+        play("tap \"Test with these files\" \n tap Start");
+        waitForTurn();
     }
 
     void play(const std::string& script) { ASSERT_EQ(program->play(script), ""); }
@@ -237,6 +248,56 @@ TEST_F(LevelToolTest, AGivenTutorialRunsFromTheFirstTurn) {
     play("tap \"Test with these files\" \n tap Start \n wait for Status \"Tutorial: HINT. The key C goes on\"");
     play("key c \n wait 5 \n key c \n wait 5");
     EXPECT_TRUE(models().tutorial.isTutorialEnded);
+}
+
+TEST_F(LevelToolTest, EveryPackagedTutorialOpensUnchangedAndPlaysToItsEnd) {
+    using Steps = TutorialConstructor::Steps;
+    start();
+    for (const fs::directory_entry& entry : fs::directory_iterator("packaged/tutorial")) {
+        const fs::path& file = entry.path();
+        SCOPED_TRACE(file);
+        const auto steps = fromJson<Steps>(readFile(file).value());
+        play("tap Tabs/Tutorial");
+        fill("Tutorial file", file);
+        play("tap \"Open tutorial\"");
+        EXPECT_TRUE(tool->levelCreator().tutorial.getConfig() == steps);
+
+        startLesson(file.stem());
+        for (std::size_t left = steps.size(); left > 0; --left) {
+            EXPECT_TRUE(models().isTutorialMode());
+            play("key c \n wait 2");
+        }
+        EXPECT_TRUE(models().tutorial.isTutorialEnded);
+        play("expect no Shade \n tap End");
+    }
+}
+
+TEST_F(LevelToolTest, ASwapsStepDarkensTheFieldAndNoStepIsPassedOverInItsCascade) {
+    start();
+    startLesson("5");
+    play("expect Shade \n tap End \n expect no Shade \n tap \"Test with these files\" \n tap Start");
+    waitForTurn();
+    const SGTutorial first = models().tutorial.tutorialStep;
+    for (const std::optional<GElement>& element : first.inputElements) tapField(*element->position);
+    play("wait for no Shade \n key c");
+    waitForTurn();
+    play("expect Shade");
+    EXPECT_EQ(models().tutorial.tutorialStep.numberStep, 1);
+}
+
+TEST_F(LevelToolTest, BalancingStepsAndPackagedTargetsAreWrittenToTheirFiles) {
+    writeLevel(drawn("moves 7\ngoal blue 5"), "assets/GameData/lv1");
+    const std::optional<std::string> target = readFile("assets/GameData/lv1/target.txt");
+    ASSERT_TRUE(fs::remove("assets/GameData/lv1/target.txt"));
+    start();
+    play("tap Tabs/Files \n tap \"Rewrite every target.txt\"");
+    EXPECT_EQ(readFile("assets/GameData/lv1/target.txt"), target);
+
+    play("tap Tabs/Balance \n tap \"To file\"");
+    EXPECT_EQ(readFile("balancConfig.txt"), "[]");
+    play("tap Add \n tap \"To file\"");
+    EXPECT_EQ(readFile("balancConfig.txt"), R"([{"type":0,"numberStep":0,"progress":0.0,"numberMatches":0,)"
+                                            R"("colourBalance":[12,12,12,12,12,12,12]}])");
 }
 
 // For the thread sanitizer.
