@@ -209,8 +209,9 @@ void CommandInvoker::checkGdpr(int gdprStatus, Action onCompleted, OnFail onChec
     const auto online = [gdprStatus](Command& command) {
         const Player& player = command.app.player();
         const ConstantsData& constants = command.app.constantsData;
+        // The local id is the key to a guest's account.
         logCommand(format("CheckGdprCommand\nGdrpNeeded - {0}\nPlayerGdprStatus - {1}\nPlayerLocalID - {2}",
-                          {gdprStatus, player.gdprStatus, player.localId}));
+                          {gdprStatus, player.gdprStatus, "***"}));
 
         const bool hasConsented = player.hasUserId() && player.gdprStatus != constants.gdprCheckNone &&
                                   player.gdprStatus != constants.gdprWithdraw;

@@ -1,8 +1,12 @@
 #include "ui/lobby/LobbyWindowMediator.h"
 
+#include <optional>
+#include <string>
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
+#include "platform/data/Json.h"
+#include "platform/scene/Log.h"
 #include "ui/social/InboxMessagesPopup.h"
 
 namespace ui {
@@ -15,6 +19,18 @@ using platform::Routine;
 namespace {
 
 constexpr float levelPopupDelay = 0.1f;  // seconds
+
+// None when its document is missing or faulty; the log says which.
+std::optional<engine::Target> readTarget(const app::ClientController& client, int levelNumber) {
+    std::string fault = "it has no goal";
+    try {
+        if (auto target = client.getTarget(levelNumber)) return target;
+    } catch (const platform::DataError& error) {
+        fault = error.what();
+    }
+    platform::log(platform::LogLevel::Error, "level " + std::to_string(levelNumber) + " can't be loaded: " + fault);
+    return std::nullopt;
+}
 
 }  // namespace
 
@@ -201,9 +217,9 @@ void LobbyWindowMediator::tryShowLevelTargetPopup(int levelNumber) {
 
 Routine LobbyWindowMediator::showLevelTargetPopup(int levelNumber) {
     app.inGameModel.levelNumber = levelNumber;
-    app.inGameModel.levelTarget = app.clientController.getTarget(levelNumber);
+    app.inGameModel.levelTarget = readTarget(app.clientController, levelNumber);
     co_await platform::seconds(levelPopupDelay);
-    uiController.showLevelTargetPopup();
+    app.inGameModel.levelTarget ? uiController.showLevelTargetPopup() : uiController.showGeneralErrorPopup();
 }
 
 // --- Buttons and signals

@@ -57,7 +57,7 @@ protected:
 
     void noteSecrets() {
         for (const Line::Request& request : line.takeRequests())
-            for (const char* name : {"auth_key", "security_key", "signed_data", "receipt"})
+            for (const char* name : {"auth_key", "security_key", "signed_data", "receipt", "hwid"})
                 if (const std::string value = request.field(name); !value.empty()) secrets.insert(value.substr(0, 24));
     }
 

@@ -104,6 +104,34 @@ INSTANTIATE_TEST_SUITE_P(Start, FailedStart,
                              return std::string(info.param.request + 7) + std::to_string(info.param.code);
                          });
 
+// Who has logged in once is logged in at every start, and sees the buttons only when that fails.
+TEST_F(Start, AKnownPlayersLoginThatIsRefusedLeavesAWayOn) {
+    beginAsPlayer(7);
+    play("tap Buttons/Connect \n tap Sheet/Panel/Continue \n wait for LobbyWindow");
+
+    refuse("cmd_id=login_facebook", 105);
+    begin();
+    play(R"(
+        wait for InformationPopup "Back soon!"
+        wait 20
+        expect no PlayGuest
+        key Escape
+        wait for LobbyWindow
+    )");
+
+    refuse("cmd_id=login_facebook", 0);
+    begin();
+    play(R"(
+        wait for InformationPopup "Oops!"
+        expect PlayGuest
+        tap Okay
+        tap Buttons/Connect
+        wait for LobbyWindow
+    )");
+    EXPECT_TRUE(app().player().hasSocialId());
+    EXPECT_EQ(app().player().lastUnlockedLevel, 7);
+}
+
 TEST_F(Start, EachErrorHasItsPopup) {
     begin();
     play("wait for PlayGuest");
