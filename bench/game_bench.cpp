@@ -1,16 +1,23 @@
-// What the whole game costs at 1080x2400. Times are the processor time of all threads, as if there were one core: so
-// neither a busy machine nor the wait for a request is in them. Triangles are put together, but not rasterised.
+// What the whole game costs at 1080x2400. Times are processor time, as if there were one core, so a busy machine
+// hardly shows in them. A start and a load count all threads, the server's too; a frame counts those that it has to
+// wait for. Triangles are put together, but not rasterised, and no sound is decoded.
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
+#include <functional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 #include "platform/input/Input.h"
 #include "platform/render/Graphics.h"
+#include "platform/scene/Log.h"
 #include "tests/support/Allocations.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/traveller/Traveller.h"
@@ -20,7 +27,13 @@ namespace {
 
 using app::StateType;
 
-double processorMs() { return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC; }
+double msOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+double processorMs() { return msOf(CLOCK_PROCESS_CPUTIME_ID); }
+double threadMs() { return msOf(CLOCK_THREAD_CPUTIME_ID); }
 
 double quantile(std::vector<double> values, double part) {
     std::ranges::sort(values);
@@ -76,15 +89,17 @@ public:
 
 private:
     void beginFrame() {
-        // The frame before a touch is the one in which the bot has thought about it.
+        // The frame before a touch is the one in which the bot has thought about it: only its painting counts.
         const bool isPlayers = _program->world().get<platform::Input>().touches().empty();
-        if (_counts && isPlayers) _worst = std::max(_worst, _last);
-        _frameBegan = processorMs();
+        if (_counts) _worst = std::max(_worst, isPlayers ? _last : _painted);
+        _frameBegan = threadMs();
         _counts = isPlayed();
     }
     void endFrame() {
-        _program->world().get<platform::Graphics>().paint();
-        _last = processorMs() - _frameBegan;
+        const double stepped = threadMs() - _frameBegan, paintBegan = processorMs();
+        _program->world().get<platform::Graphics>().paint();  // has pictures drawn on other threads
+        _painted = processorMs() - paintBegan;
+        _last = stepped + _painted;
         _counts = _counts && isPlayed();
     }
     bool isPlayed() const {
@@ -97,28 +112,28 @@ private:
     std::unique_ptr<platform::Program> _program;
     const game::Game& _game;
     platform::Lifetime _life;
-    double _frameBegan = 0, _last = 0, _worst = 0;
+    double _frameBegan = 0, _painted = 0, _last = 0, _worst = 0;
     bool _counts = false;
 
 public:
     Traveller player;
 };
 
-int measure(const platform::Options& options) {
-    const TemporaryFolder folder;
-    {
-        Run first(folder);
-        first.player.travelTo(7);
-        first.player.restInLobby();
-        first.player.play("tap AddCoins \n wait for ShopPopup \n wait 60");
-        print("worst_frame_first_start_ms", first.worstFrame());
-    }
-    {
-        Run returning(folder);
-        returning.player.play("tap PlayGuest \n wait for LobbyWindow");
-        print("start_work_ms", returning.sinceStart());
-    }
+void firstStart(const std::filesystem::path& folder) {
+    Run run(folder);
+    run.player.travelTo(7);
+    run.player.restInLobby();
+    run.player.play("tap AddCoins \n wait for ShopPopup \n wait 60");
+    print("worst_frame_first_start_ms", run.worstFrame());
+}
 
+void secondStart(const std::filesystem::path& folder) {
+    Run run(folder);
+    run.player.play("tap PlayGuest \n wait for LobbyWindow");
+    print("start_work_ms", run.sinceStart());
+}
+
+void longPlay(const std::filesystem::path& folder, int levels) {
     Run run(folder);
     Traveller& player = run.player;
     player.play("wait for PlayGuest");
@@ -138,9 +153,31 @@ int measure(const platform::Options& options) {
     print("worst_frame_ms", run.worstFrame());
     print("request_ms", run.requestTime());
 
-    player.travelTo(options.number("--levels", 8).value_or(60) + 1);
+    player.travelTo(levels + 1);
+}
+
+// Every start is a process of its own, as a player's is: it inherits neither a warm heap nor another's peak.
+void inOwnProcess(const std::function<void()>& start) {
+    std::fflush(stdout);
+    const pid_t child = fork();
+    if (child == 0) {
+        const bool isPlayed = platform::guarded("game_bench", start);
+        std::fflush(stdout);
+        std::_Exit(!isPlayed);  // the folder is the parent's to remove
+    }
+    int status = 1;
+    if (child < 0 || waitpid(child, &status, 0) < 0 || status != 0) throw std::runtime_error("a start has failed");
+}
+
+int measure(const platform::Options& options) {
+    const TemporaryFolder folder;
+    const int levels = options.number("--levels", 8).value_or(60);
+    inOwnProcess([&] { firstStart(folder); });
+    inOwnProcess([&] { secondStart(folder); });
+    inOwnProcess([&] { longPlay(folder, levels); });
+
     rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
+    getrusage(RUSAGE_CHILDREN, &usage);                       // the largest of the three
     print("peak_memory_mb", double(usage.ru_maxrss) / 1024);  // with the textures, which a window keeps on the card
     return 0;
 }

@@ -19,6 +19,7 @@
 #include "platform/render/Graphics.h"
 #include "platform/render/MeshRenderer.h"
 #include "platform/render/ParticleSystem.h"
+#include "platform/render/PixelMemory.h"
 #include "platform/render/SpriteRenderer.h"
 #include "platform/render/TextMesh.h"
 #include "platform/ui/FrameCounter.h"
@@ -121,6 +122,7 @@ Program::Program(ProgramSettings settings, Options options)
         _data = _isHeadless ? makeTemporaryFolder(_settings.name) : persistentFolder(_settings.name);
         if (_settings.dataSubfolder && !_isHeadless) _data /= _settings.dataSubfolder(_options);
     }
+    reuseFreedMemory();
     SDL_Init(SDL_INIT_EVENTS);
     addServices();
 }

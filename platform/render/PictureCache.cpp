@@ -1,17 +1,20 @@
 #include "platform/render/PictureCache.h"
 
-#include <cstring>
 #include <fcntl.h>
 #include <functional>
 #include <sys/stat.h>
+#include <sys/uio.h>
 #include <unistd.h>
+
+#include "platform/render/PixelMemory.h"
 
 namespace platform {
 
 namespace {
 
 constexpr std::uint64_t mark = 0x31646E7743495047;
-constexpr std::int64_t largestFile = 256 << 20;
+constexpr std::int64_t largestFile = 512 << 20;  // all that a game shows on a large phone has to fit
+constexpr std::int64_t longWrite = 4 << 20;
 
 }  // namespace
 
@@ -49,7 +52,7 @@ std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
     Head head;
     if (found == _places.end() || pread(_file, &head, sizeof head, found->second) != sizeof head || head.key != key)
         return std::nullopt;
-    Pixels pixels(head.width, head.height);
+    Pixels pixels = pixelsOnHugePages(head.width, head.height);
     auto size = ssize_t(pixels.words.size() * 4);
     bool isRead =
         pread(_file, pixels.words.data(), std::size_t(size), found->second + std::int64_t(sizeof head)) == size;
@@ -60,24 +63,24 @@ void PictureCache::add(std::vector<Drawn> pictures) {
     if (_file < 0 || pictures.empty()) return;
     if (_writer.joinable()) _writer.join();
     // Where they will stand, so that this run finds them too. `find` misses one that is not there yet.
-    std::int64_t place = lseek(_file, 0, SEEK_END);
+    const std::int64_t end = lseek(_file, 0, SEEK_END);
+    std::int64_t place = end;
     std::erase_if(pictures, [&](const Drawn& drawn) {
         if (!_places.try_emplace(drawn.key, place).second) return true;
         place += std::int64_t(sizeof(Head) + drawn.pixels.words.size() * 4);
         return false;
     });
-    _writer = std::thread([file = _file, pictures = std::move(pictures)] {
-        std::vector<char> record;
-        for (const Drawn& drawn : pictures) {
+    _writer = std::thread([file = _file, pictures = std::move(pictures)]() mutable {
+        for (Drawn& drawn : pictures) {
             Head head{drawn.key, drawn.pixels.width, drawn.pixels.height, mark};
-            std::size_t size = drawn.pixels.words.size() * 4;
-            record.resize(sizeof head + size);
-            std::memcpy(record.data(), &head, sizeof head);
-            std::memcpy(record.data() + sizeof head, drawn.pixels.words.data(), size);
+            const std::size_t size = drawn.pixels.words.size() * 4;
             // In one piece, as another program of the same player may write too.
-            if (write(file, record.data(), record.size()) != ssize_t(record.size())) return;
+            const iovec record[] = {{&head, sizeof head}, {drawn.pixels.words.data(), size}};
+            if (writev(file, record, 2) != ssize_t(sizeof head + size)) return;
         }
     });
+    // Backdrops are drawn while the player waits anyway. Else the next small picture would wait for them, in mid-play.
+    if (place - end > longWrite) _writer.join();
 }
 
 }  // namespace platform

@@ -4,9 +4,11 @@
 #include <atomic>
 #include <cmath>
 #include <future>
+#include <span>
 #include <thread>
 
 #include "platform/data/Resources.h"
+#include "platform/render/Crop.h"
 #include "platform/render/Svg.h"
 #include "platform/scene/Log.h"
 
@@ -15,20 +17,20 @@ namespace platform {
 namespace {
 
 constexpr const char* endings[] = {".svg", ".png", ".jpg"};
+constexpr int largeArea = 1 << 20;  // pixels
 
 std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
 
 // Alpha bleeding: gives transparent pixels the colour of a neighbour. Bilinear filtering mixes neighbours, and the
 // black of a transparent pixel would show as a dark seam.
 void bleed(Pixels& pixels) {
-    Pixels before = pixels;
     for (int y = 0; y < pixels.height; ++y)
         for (int x = 0; x < pixels.width; ++x) {
-            if (alpha(before.row(y)[x]) != 0) continue;
+            if (alpha(pixels.row(y)[x]) != 0) continue;
             pixels.row(y)[x] = 0;
             for (auto [nx, ny] : {std::pair{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}})
-                if (nx >= 0 && ny >= 0 && nx < pixels.width && ny < pixels.height && alpha(before.row(ny)[nx]) != 0)
-                    pixels.row(y)[x] = before.row(ny)[nx] & 0xFFFFFF;
+                if (nx >= 0 && ny >= 0 && nx < pixels.width && ny < pixels.height && alpha(pixels.row(ny)[nx]) != 0)
+                    pixels.row(y)[x] = pixels.row(ny)[nx] & 0xFFFFFF;
         }
 }
 
@@ -55,10 +57,31 @@ void takeRim(Pixels& pixels) {
         }
 }
 
-void takeLook(Pixels& pixels, Look look) {
-    if (look == Look::Shape) takeShape(pixels);
-    if (look == Look::Rim) takeRim(pixels);
-}
+// The pixels of a picture, on their way to a sheet.
+struct Drawing {
+    Pixels painted;
+    std::optional<std::uint64_t> freshKey = {};  // of an SVG that the cache doesn't have yet
+    std::optional<Pixels> inWhite = {};          // for the other looks
+
+    static Drawing of(const Pixels& original, int width, int height) {
+        Drawing drawing{shrink(original, width, height)};
+        bleed(drawing.painted);  // an SVG is drawn like that already
+        return drawing;
+    }
+
+    static Drawing of(std::string_view svg, int width, int height, const PictureCache& cache) {
+        const std::uint64_t key = PictureCache::key(svg, width, height);
+        if (std::optional<Pixels> kept = cache.find(key)) return {std::move(*kept)};
+        return {drawSvg(svg, width, height), key};
+    }
+
+    void take(Look look) {
+        if (look == Look::Shape) takeShape(inWhite.emplace(painted));
+        if (look == Look::Rim) takeRim(inWhite.emplace(painted));
+    }
+
+    const Pixels& seen() const { return inWhite ? *inWhite : painted; }
+};
 
 template <class Work>
 void onAllProcessors(std::size_t count, const Work& work) {
@@ -92,6 +115,14 @@ void Pictures::reload() {
 }
 
 std::unique_ptr<Picture> Pictures::load(std::string_view name) const {
+    if (const std::optional<Middle> middle = middleNamed(name)) {
+        std::unique_ptr<Picture> picture = load(middle->wholeName);
+        if (!picture) return nullptr;
+        picture->_name = name;
+        picture->_size.x = std::round(picture->_size.x * float(middle->crop.width));
+        picture->_svg = cropSvg(picture->_svg, middle->crop, picture->_size.x, picture->_size.y).value_or("");
+        return picture->_svg.empty() ? nullptr : std::move(picture);
+    }
     for (const char* ending : endings) {
         std::filesystem::path file = _folder / (std::string(name) + ending);
         std::optional<std::string> content = readFile(file);
@@ -161,30 +192,36 @@ bool Pictures::complete() {
     std::erase_if(_missing, [](const Missing& one) { return one.raster >= one.picture->_rasters.size(); });
     if (_missing.empty()) return false;
 
-    std::vector<Pixels> drawn(_missing.size());
-    std::vector<PictureCache::Drawn> fresh(_missing.size());
-    onAllProcessors(_missing.size(), [&](std::size_t i) {
-        const Picture& picture = *_missing[i].picture;
-        const Picture::Raster& raster = picture._rasters[_missing[i].raster];
-        auto pixels = [&](float length) { return std::max(1, int(std::lround(length * raster.density))); };
-        int width = pixels(picture._size.x), height = pixels(picture._size.y);
-        if (picture._svg.empty()) {
-            drawn[i] = shrink(picture._pixels, width, height);
-            bleed(drawn[i]);  // an SVG is drawn like that already
-        } else {
-            std::uint64_t key = PictureCache::key(picture._svg, width, height);
-            if (auto kept = _cache.find(key))
-                drawn[i] = std::move(*kept);
-            else
-                fresh[i] = {key, drawn[i] = drawSvg(picture._svg, width, height)};
+    const auto sizeOf = [](const Missing& one) {
+        const float density = one.picture->_rasters[one.raster].density;
+        const auto pixels = [&](float length) { return std::max(1, int(std::lround(length * density))); };
+        return SDL_Point{pixels(one.picture->_size.x), pixels(one.picture->_size.y)};
+    };
+    const auto draw = [&](std::span<const Missing> batch) {
+        std::vector<Drawing> drawings(batch.size());
+        onAllProcessors(batch.size(), [&](std::size_t i) {
+            const Picture& picture = *batch[i].picture;
+            const auto [width, height] = sizeOf(batch[i]);
+            drawings[i] = picture._svg.empty() ? Drawing::of(picture._pixels, width, height)
+                                               : Drawing::of(picture._svg, width, height, _cache);
+            drawings[i].take(picture._rasters[batch[i].raster].look);
+        });
+        std::vector<PictureCache::Drawn> fresh;
+        for (std::size_t i = 0; i < batch.size(); ++i) {
+            Drawing& drawing = drawings[i];
+            batch[i].picture->_rasters[batch[i].raster].patch = _sheets.add(drawing.seen());
+            if (drawing.freshKey) fresh.push_back({*drawing.freshKey, std::move(drawing.painted)});
         }
-        takeLook(drawn[i], raster.look);
+        _cache.add(std::move(fresh));
+    };
+
+    // A large one keeps the processors busy by itself, and one after the other they get by with the same memory.
+    const auto small = std::stable_partition(_missing.begin(), _missing.end(), [&](const Missing& one) {
+        return sizeOf(one).x * sizeOf(one).y >= largeArea;
     });
-    for (std::size_t i = 0; i < drawn.size(); ++i)
-        _missing[i].picture->_rasters[_missing[i].raster].patch = _sheets.add(drawn[i]);
+    for (auto large = _missing.begin(); large != small; ++large) draw({large, 1});
+    draw({small, _missing.end()});
     _missing.clear();
-    std::erase_if(fresh, [](const PictureCache::Drawn& one) { return one.pixels.words.empty(); });
-    _cache.add(std::move(fresh));
     return true;
 }
 

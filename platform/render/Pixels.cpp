@@ -3,8 +3,10 @@
 #include <SDL2/SDL_image.h>
 #include <algorithm>
 #include <future>
-#include <sstream>
 #include <string>
+
+#include "platform/render/Crop.h"
+#include "platform/render/PixelMemory.h"
 
 namespace platform {
 
@@ -12,7 +14,7 @@ namespace {
 
 std::optional<Pixels> take(SDL_Surface* loaded) {
     if (!loaded) return std::nullopt;
-    Pixels pixels(loaded->w, loaded->h);
+    Pixels pixels = pixelsOnHugePages(loaded->w, loaded->h);
     bool isRead = SDL_ConvertPixels(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch,
                                     SDL_PIXELFORMAT_ARGB8888, pixels.words.data(), loaded->w * 4) == 0;
     if (!isRead)  // colours from a palette
@@ -67,31 +69,10 @@ Pixels rasterise(std::string_view svg, int width, int height) {
     return pixels ? std::move(*pixels) : Pixels(1, 1);
 }
 
-// An SVG as the view box of its first element, and all that follows that element.
-struct Drawing {
-    double left, top, width, height;
-    std::string_view body;
-};
-
-std::optional<Drawing> drawingOf(std::string_view svg) {
-    constexpr std::string_view name = "viewBox=\"";
-    const std::size_t begin = svg.find("<svg"), end = svg.find('>', begin), box = svg.find(name, begin);
-    if (end == svg.npos || box > end) return std::nullopt;
-    Drawing drawing{.body = svg.substr(end + 1)};
-    std::istringstream numbers(std::string(svg.substr(box + name.size(), end - box)));
-    numbers >> drawing.left >> drawing.top >> drawing.width >> drawing.height;
-    return numbers ? std::optional(drawing) : std::nullopt;
-}
-
-// Rasterises some rows of a drawing into their place, by a view box that shows no more than these.
-void drawBand(const Drawing& drawing, Pixels& pixels, int top, int height) {
-    const double row = drawing.height / pixels.height;
-    std::ostringstream svg;
-    svg.precision(9);
-    svg << "<svg width=\"" << pixels.width << "\" height=\"" << height << "\" preserveAspectRatio=\"none\" viewBox=\""
-        << drawing.left << ' ' << drawing.top + top * row << ' ' << drawing.width << ' ' << height * row << "\">"
-        << drawing.body;
-    const Pixels band = rasterise(svg.str(), pixels.width, height);
+// Rasterises some rows of an SVG into their place, by a view box that shows no more than these.
+void drawBand(std::string_view svg, Pixels& pixels, int top, int height) {
+    const Crop rows{.top = double(top) / pixels.height, .height = double(height) / pixels.height};
+    const Pixels band = rasterise(cropSvg(svg, rows, pixels.width, height).value(), pixels.width, height);
     if (band.width == pixels.width && band.height == height) std::ranges::copy(band.words, pixels.row(top));
 }
 
@@ -111,14 +92,13 @@ std::optional<Pixels> decodePicture(std::string_view bytes) {
 // goes by its size alone: every machine gets the same pixels.
 Pixels drawSvg(std::string_view text, int width, int height) {
     constexpr int bands = 6, smallestArea = 1 << 20;
-    const std::optional<Drawing> drawing = width * height < smallestArea ? std::nullopt : drawingOf(text);
-    if (!drawing) return rasterise(text, width, height);
+    if (width * height < smallestArea || !cropSvg(text, {}, width, height)) return rasterise(text, width, height);
 
-    Pixels pixels(width, height);
+    Pixels pixels = pixelsOnHugePages(width, height);
     std::vector<std::future<void>> drawn;
     for (int band = 0; band < bands; ++band) {
         const int top = height * band / bands, rows = height * (band + 1) / bands - top;
-        drawn.push_back(std::async(std::launch::async, [&, top, rows] { drawBand(*drawing, pixels, top, rows); }));
+        drawn.push_back(std::async(std::launch::async, [&, top, rows] { drawBand(text, pixels, top, rows); }));
     }
     for (std::future<void>& band : drawn) band.get();
     return pixels;

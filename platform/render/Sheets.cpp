@@ -6,6 +6,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "platform/render/PixelMemory.h"
+
 namespace platform {
 
 Sheets::Sheets(SDL_Renderer& renderer, bool hasWindow) : _renderer(renderer), _hasWindow(hasWindow) {
@@ -20,7 +22,7 @@ Sheets::Texture Sheets::create(int width, int height) {
                                              _hasWindow ? width : 1, _hasWindow ? height : 1);
     if (!texture) throw std::runtime_error(std::string("no room for a texture: ") + SDL_GetError());
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    if (!_hasWindow) _pixels[texture] = Pixels(width, height);
+    if (!_hasWindow) _pixels[texture] = pixelsOnHugePages(width, height);
     _bytes += std::size_t(width) * std::size_t(height) * 4;
     return Texture(texture);
 }
@@ -29,8 +31,13 @@ Patch Sheets::add(const Pixels& pixels) {
     // A frame of one pixel keeps the neighbours out when bilinear filtering reads beyond the edge.
     int width = pixels.width + 2, height = pixels.height + 2;
     if (width > _size / 2 || height > _size / 2) {
-        _single.push_back(create(width, height));
-        return upload(_single.back().get(), width, height, {0, 0}, pixels);
+        // A texture of its own has no neighbours, and takes the pixels as they are.
+        SDL_Texture* texture = _single.emplace_back(create(pixels.width, pixels.height)).get();
+        if (_hasWindow)
+            SDL_UpdateTexture(texture, nullptr, pixels.words.data(), pixels.width * 4);
+        else
+            std::ranges::copy(pixels.words, _pixels[texture].words.begin());
+        return {texture, 0, 0, 1, 1};
     }
     SDL_Point at;
     for (Sheet& sheet : _sheets)

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "platform/render/Crop.h"
+#include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
 
 namespace platform {
 
@@ -24,11 +27,13 @@ void Image::draw(Painter& painter) {
         case ImageShape::Filled: return painter.filled(*picture, area, fill, part, colour);
         case ImageShape::Whole:
         case ImageShape::Cover: {
-            Vec2 size = picture->size();
-            const float wide = area.width / size.x, high = area.height / size.y;
-            size *= shape == ImageShape::Whole ? std::min(wide, high) : std::max(wide, high);
-            Vec2 corner = area.centre() - size / 2;
-            return painter.picture(*picture, {corner.x, corner.y, size.x, size.y}, colour);
+            const float wide = area.width / picture->size().x, high = area.height / picture->size().y;
+            const bool covers = shape == ImageShape::Cover;
+            const Picture& seen =
+                covers && wide < high ? middleOf(world().get<Graphics>().pictures(), *picture, wide / high) : *picture;
+            const Vec2 size = seen.size() * (covers ? std::max(wide, high) : std::min(wide, high));
+            const Vec2 corner = area.centre() - size / 2;
+            return painter.picture(seen, {corner.x, corner.y, size.x, size.y}, colour);
         }
     }
 }

@@ -9,7 +9,9 @@
 #include "engine/core/CoreConfigurator.h"
 #include "level/setup/GameController.h"
 #include "platform/data/Json.h"
+#include "platform/render/Graphics.h"
 #include "platform/scene/Log.h"
+#include "ui/shell/DrawAhead.h"
 
 namespace ui {
 
@@ -41,6 +43,8 @@ void LoadingLobbyWindowMediator::subscribe() {
 }
 
 Routine LoadingLobbyWindowMediator::load() {
+    // The title's or the level's pictures make room for the pages. An old map lets go of its own when it goes.
+    if (app.stateManager.previousStateType() != StateType::Lobby) world().get<platform::Graphics>().releaseUnused();
     co_await loadData();
     co_await platform::frame();
     if (app.stateManager.previousStateType() == StateType::InGame)
@@ -52,6 +56,7 @@ Routine LoadingLobbyWindowMediator::load() {
     if (socialService.isLogged()) co_await loadSocialData();
     app.soundController.playMusic(app::AppSounds::MapMusic, true, true);
     co_await app.sceneController.loadLobbyMap([this](app::LevelMap& map) { app.mapAdapter.setup(map); });
+    drawAheadForLobby(uiController.views);
     const double delay = std::max(loadingMinDuration - (world().time() - loadingStartTime), 0.0);
     co_await app.stateManager.activateWithDelay(StateType::Lobby, float(delay));
 }
@@ -130,6 +135,7 @@ bool LoadingInGameWindowMediator::setupGame() {
 
 void LoadingInGameWindowMediator::onGameInitialized() {
     app.inGameModel.loadLevelFinishedTime = float(world().time());
+    drawAheadForLevel(uiController.views);
     start(app.stateManager.activateWithDelay(StateType::InGame, activationInGameStateDelay));
 }
 

@@ -1,6 +1,7 @@
 #include "ui/shell/MenuWindowMediator.h"
 
 #include "app/services/AnalyticsService.h"
+#include "ui/shell/DrawAhead.h"
 
 namespace ui {
 
@@ -42,6 +43,7 @@ void MenuWindowMediator::subscribe() {
 void MenuWindowMediator::onShowing() {
     view.setWindowType(MenuWindowType::LoadingMenu);
     showProgress(0);
+    drawAheadForMenu(uiController.views);
 }
 
 void MenuWindowMediator::onShowed() {

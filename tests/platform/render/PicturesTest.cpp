@@ -2,6 +2,7 @@
 
 #include "Offscreen.h"
 #include "platform/data/Rng.h"
+#include "platform/render/Crop.h"
 
 using namespace platform;
 
@@ -35,6 +36,25 @@ TEST_F(PicturesTest, AnSvgIsDrawnAtTheSizeThatIsNeeded) {
     put("pictures/glow.svg", "<svg width='40' height='40' data-soft='true'/>");
     const Picture* glow = pictures.find("glow");
     for (float density : {0.1f, 1.0f, 8.0f}) EXPECT_EQ(pixelsOf(glow, density), 40) << "soft light is drawn once";
+}
+
+TEST_F(PicturesTest, OfABackdropOnlyTheMiddleThatIsSeenIsDrawn) {
+    put("pictures/backdrop.svg", R"(<svg width="2000" height="2000" viewBox="-100 0 200 200">
+        <rect x="-100" width="200" height="200" fill="#ff0000"/>
+        <rect x="-46" width="46" height="200" fill="#00ff00"/><rect width="46" height="200" fill="#0000ff"/></svg>)");
+    Pictures& pictures = start().pictures();
+    const Picture &whole = *pictures.find("backdrop"), &small = *pictures.find("white");
+    EXPECT_EQ(&middleOf(pictures, whole, 0.75f), &whole);
+    EXPECT_EQ(&middleOf(pictures, small, 0.45f), &small);
+    EXPECT_EQ(middleOf(pictures, whole, 9 / 16.f).size(), (Vec2{1160, 2000}));
+    const Picture& photo = *pictures.add("photo", Pixels(1024, 2));
+    EXPECT_EQ(&middleOf(pictures, photo, 0.45f), &photo);
+
+    const Picture& middle = middleOf(pictures, whole, 0.45f);
+    ASSERT_EQ(pixelsOf(&middle, 0.6f), 552);
+    const std::uint32_t* row = graphics->sheets().pixels(pictures.patch(middle, 0.6f)->sheet).row(600);
+    EXPECT_THAT((std::vector{row[1], row[274], row[277], row[550]}),
+                testing::ElementsAre(0xFF00FF00, 0xFF00FF00, 0xFF0000FF, 0xFF0000FF));
 }
 
 TEST_F(PicturesTest, PixelsAreShrunkButNeverBlownUp) {
