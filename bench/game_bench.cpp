@@ -1,10 +1,6 @@
 // What the whole game costs at 1080x2400. Times are processor time, as if there were one core, so a busy machine
 // hardly shows in them. A start and a load count all threads, the server's too; a frame counts those that it has to
 // wait for. Triangles are put together, but not rasterised, and no sound is decoded.
-#include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -13,6 +9,9 @@
 #include <functional>
 #include <stdexcept>
 #include <string>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <vector>
 
 #include "platform/input/Input.h"
@@ -48,7 +47,8 @@ public:
     explicit Run(const std::filesystem::path& folder)
         : _began(processorMs()),
           _program(platform::Program::headless(
-              {"--data", folder, "--size", "1080x2400", "--seed", "1", "--date", "2026-05-01T10:00"}, game::Game::settings())),
+              {"--data", folder, "--size", "1080x2400", "--seed", "1", "--date", "2026-05-01T10:00"},
+              game::Game::settings())),
           _game(game::Game::open(*_program)),
           player(*_program) {
         platform::World& world = _program->world();
@@ -82,7 +82,8 @@ public:
             bool isAnswered = false;
             _game.context()->commandInvoker.startLevelCommand(1, {}, [&] { isAnswered = true; });
             while (!isAnswered) _program->world().step(1 / 60.f);
-            times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+            times.push_back(
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
         }
         return quantile(times, 0.99);
     }

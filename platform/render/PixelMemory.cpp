@@ -22,7 +22,8 @@ Pixels pixelsOnHugePages(int width, int height) {
     // Only advice: where it is refused, the pages come one by one. Those at the two ends come in one go at least.
     const auto page = std::uintptr_t(sysconf(_SC_PAGESIZE)), begin = std::uintptr_t(pixels.words.data());
     const std::uintptr_t first = (begin + page - 1) / page * page, end = (begin + bytes) / page * page;
-    for (int advice : {MADV_HUGEPAGE, MADV_POPULATE_WRITE}) madvise(reinterpret_cast<void*>(first), end - first, advice);
+    for (int advice : {MADV_HUGEPAGE, MADV_POPULATE_WRITE})
+        madvise(reinterpret_cast<void*>(first), end - first, advice);
 #endif
     pixels.words.resize(count);
     return pixels;
