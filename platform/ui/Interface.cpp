@@ -141,7 +141,16 @@ void Interface::end(Finger& finger, bool isCancelled) {
     if (finger.dragged) finger.dragged->endDrag();
     if (!finger.pressed) return;
     finger.pressed->_isPressed = false;
-    if (!isCancelled && isReady(finger.pressed) && isOver(*finger.pressed, finger.now))
+    if (isCancelled || !isReady(finger.pressed) || !isOver(*finger.pressed, finger.now)) return;
+
+    // A popup may have come over it while it was held, even in this frame. Its edge gives way, so its middle counts too.
+    settle();
+    if (!finger.pressed) return;
+    const Object& pressed = finger.pressed->object();
+    const auto isOnTopAt = [&](Vec2 point) { return std::ranges::count(controlsAt(point), finger.pressed) > 0; };
+    const Camera* camera = world().get<Graphics>().cameraOf(pressed);
+    const Vec3 middle = pressed.toWorld(Vec3(pressed.get<Element>()->rect().centre()));
+    if (isOnTopAt(finger.start) || isOnTopAt(finger.now) || (camera && isOnTopAt(camera->toScreen(middle))))
         finger.pressed->click(pointIn(*finger.pressed, finger.now));
 }
 

@@ -57,7 +57,8 @@ void TutorialGameController::onTutorialStarted() {
     if (_levelNumber == 1) analyticsService.sendTutorialBegin();
     app.tutorialModel.isGameTutorialStarted = true;
     window().settingsPanel->setCloseButtonInteractale(false);
-    uiController.show(popup());
+    // Over a notice its mask would keep touches and the back key from the only way on.
+    if (!uiController.views.informationPopup->isVisible()) uiController.show(popup());
     _keeping = window().start(keepPopupOpen());
 }
 

@@ -143,6 +143,21 @@ TEST_F(Tutorial, AHintComesBackAfterANotice) {
     EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(1));
 }
 
+TEST_F(Tutorial, OneThatBeginsUnderANoticeWaitsForIt) {
+    beginAsPlayer(1);
+    refuse("vads_powerup_activate", 105);
+    play(R"(
+        tap PlayGuest
+        wait for InformationPopup
+        wait 400
+        expect no TutorialPopup
+        key Escape
+        tap Bubble/Next
+        play 1
+    )");
+    EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(1));
+}
+
 TEST_F(Tutorial, OneWithoutADocumentCountsAsCompletedAndLocksNothing) {
     beginAsPlayer(9);
     app().tutorialModel.tutorialLevels.back().number = 9;

@@ -37,6 +37,16 @@ TEST_F(InterfaceTest, AButtonIsClickedWhereTheFingerComesUpAgain) {
     EXPECT_EQ(heard.size(), 2u);
 }
 
+TEST_F(InterfaceTest, AButtonThatIsCoveredWhileItIsHeldIsNotClicked) {
+    Button& buy = button(canvas, {100, 100}, "buy");
+    button(canvas, {400, 100}, "close");
+    connections.push_back(buy.clicked.connect([&] { add<Image>(canvas, {0, 0}, {720, 600}); }));
+    touch(Phase::Began, {500, 150}, 2);
+    tap({200, 150});
+    touch(Phase::Ended, {500, 150}, 2);
+    EXPECT_THAT(heard, ElementsAre("buy"));
+}
+
 TEST_F(InterfaceTest, WhatLiesOnTopTakesTheTouch) {
     button(canvas, {100, 100}, "below");
     Element& popup = add<Image>(canvas, {0, 0}, {720, 600});

@@ -122,7 +122,7 @@ void CarelessPlayer::fumble() {
     const std::string here = anyPlace(), there = anyPlace();
     const Controls controls = reachableControls();
     const auto anyControl = [&] { return placeOf(*anyOf(controls)); };
-    switch (_random.below(controls.empty() ? 4 : 6)) {
+    switch (_random.below(controls.empty() ? 4 : 7)) {
         case 0: _game.play("tap " + here); break;
         case 1: _game.play("drag " + here + " to " + there + " in " + to_string(1 + _random.below(20))); break;
         case 2: _game.play("pinch " + here + " from 100 to 400"); break;
@@ -132,6 +132,7 @@ void CarelessPlayer::fumble() {
             _game.wait(1);
             break;
         case 4: _game.play("down 1 " + anyControl() + "\n" + backKey + "\nup 1"); break;
+        case 5: _game.play("hold " + anyControl() + " 150"); break;
         default: {
             const std::string first = anyControl(), second = anyControl();
             _game.play("down 1 " + first + "\ndown 2 " + second + "\nup 1\nup 2");

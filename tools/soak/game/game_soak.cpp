@@ -7,13 +7,6 @@
 
 namespace {
 
-void print(const tools::SoakFigures& figures) {
-    for (const auto& [operation, count] : figures.operations) std::printf("  %s: %d\n", operation.c_str(), count);
-    std::printf("hours: %.2f\nstarts: %d\nkills: %d\nmishaps: %d\nspoilt replies: %d\nlogins: %d\nwins: %d\n",
-                double(figures.frames) / (60 * 3600), figures.starts, figures.kills, figures.mishaps,
-                figures.spoiltReplies, figures.logins, figures.wins);
-}
-
 int soak(const platform::Options& options) {
     const int first = options.number("--seed").value_or(1), runs = options.number("--runs", 1).value_or(1);
     const int minutes = options.number("--minutes", 1).value_or(60);
@@ -34,12 +27,15 @@ int soak(const platform::Options& options) {
                 tools::soakGame(seed, minutes, figures);
         } catch (const std::exception& fault) {
             std::printf("Seed %u has failed: %s\n", seed, fault.what());
-            std::fflush(stdout);
             ++failed;
         }
+        std::printf("After seed %u: %.2f hours, %d starts, %d kills, %d mishaps, %d spoilt replies, %d logins, %d wins\n",
+                    seed, double(figures.frames) / (60 * 3600), figures.starts, figures.kills, figures.mishaps,
+                    figures.spoiltReplies, figures.logins, figures.wins);
+        std::fflush(stdout);
     }
-    print(figures);
-    std::printf("runs: %d\nfailed: %d\n", runs, failed);
+    for (const auto& [operation, count] : figures.operations) std::printf("  %s: %d\n", operation.c_str(), count);
+    std::printf("%d of %d runs have failed\n", failed, runs);
     return failed > 0;
 }
 
