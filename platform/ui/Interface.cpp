@@ -143,7 +143,8 @@ void Interface::end(Finger& finger, bool isCancelled) {
     finger.pressed->_isPressed = false;
     if (isCancelled || !isReady(finger.pressed) || !isOver(*finger.pressed, finger.now)) return;
 
-    // A popup may have come over it while it was held, even in this frame. Its edge gives way, so its middle counts too.
+    // A popup may have come over it while it was held, even in this frame. Its edge gives way, so its middle counts
+    // too.
     settle();
     if (!finger.pressed) return;
     const Object& pressed = finger.pressed->object();

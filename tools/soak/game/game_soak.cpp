@@ -29,9 +29,10 @@ int soak(const platform::Options& options) {
             std::printf("Seed %u has failed: %s\n", seed, fault.what());
             ++failed;
         }
-        std::printf("After seed %u: %.2f hours, %d starts, %d kills, %d mishaps, %d spoilt replies, %d logins, %d wins\n",
-                    seed, double(figures.frames) / (60 * 3600), figures.starts, figures.kills, figures.mishaps,
-                    figures.spoiltReplies, figures.logins, figures.wins);
+        std::printf(
+            "After seed %u: %.2f hours, %d starts, %d kills, %d mishaps, %d spoilt replies, %d logins, %d wins\n", seed,
+            double(figures.frames) / (60 * 3600), figures.starts, figures.kills, figures.mishaps, figures.spoiltReplies,
+            figures.logins, figures.wins);
         std::fflush(stdout);
     }
     for (const auto& [operation, count] : figures.operations) std::printf("  %s: %d\n", operation.c_str(), count);
