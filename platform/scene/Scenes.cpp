@@ -140,9 +140,12 @@ std::shared_ptr<SceneLoad> Scenes::load(std::string name) {
 }
 
 void Scenes::update() {
+    constexpr std::size_t documentsPerStep = 16;
     for (std::size_t i = 0; i < _loads.size(); ++i) {
         Loading loading = std::move(_loads[i]);  // a scene that begins may load others
-        if (!guarded("a scene can't be loaded", [&] { advance(loading); })) loading.load->isDone = true;
+        // A scene of many documents takes several steps a frame, so that it too is there in about half a second.
+        for (std::size_t steps = 1 + loading.documents.size() / documentsPerStep; steps > 0 && !loading.load->isDone; --steps)
+            if (!guarded("a scene can't be loaded", [&] { advance(loading); })) loading.load->isDone = true;
         _loads[i] = std::move(loading);
     }
     std::erase_if(_loads, [](const Loading& loading) { return loading.load->isDone; });
@@ -167,7 +170,7 @@ static void collectTemplates(JsonReader& reader, std::vector<std::string>& names
     }
 }
 
-// One document a frame, first to see what it needs and then to read it, what others need before them.
+// One document a step, first to see what it needs and then to read it, what others need before them.
 void Scenes::advance(Loading& loading) {
     auto& [load, documents, searched, read] = loading;
     if (searched < documents.size()) {

@@ -3,6 +3,7 @@
 from math import atan2, degrees
 
 import jewels
+from backdrops import vista
 from documents import Document
 from places import *
 
@@ -139,14 +140,9 @@ def wisp(streaks):
 
 
 def backdrop():
-    """Beside the map on a wide screen."""
-    art = Drawing((0, 0, 1920, 1080), 0.5, is_soft=True)
-    art.path(box(0, 0, 1920, 1080), art.radial(["#6a58b8", "#46368c", "#2a1f5e"], (960, 480), 1150))
-    cuts = [whole(cut[0]) for cut in jewels.CUTS.values()]
-    for row in range(7):
-        for column in range(12):
-            with art.at((column * 170 - row % 2 * 85 + 20, row * 170 - 20), 0.56, (row + column) % 3 * 14 - 14):
-                art.path(cuts[(column + row * 2) % 6], WHITE, 0.06)
+    """Beside the map on a wide screen: the land at night, veiled so that the map stays the brighter."""
+    art = vista(GARDEN, (PAGE / 2 - 1400, 60, 2800, 1575), 1440, [(PAGE / 2, y, 600) for y in (900, 1400)])
+    art.path(box(-2000, 0, 3000, 2000), "#33237a", 0.45)
     return art
 
 
