@@ -190,6 +190,11 @@ Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
     int channel = 0;
     while (channel < channels && Mix_Playing(channel)) ++channel;
     if (!chunk || channel == channels) return {};
+    // A sound begins once in a frame: eight stones that break together would add up in phase and clip.
+    // The channel's group tag remembers which sound began in which frame.
+    const auto tag = int((std::hash<std::string>()(sound._name) + std::size_t(world().frame())) & 0x7fffffff);
+    if (Mix_GroupOldest(tag) >= 0) return {};
+    Mix_GroupChannel(channel, tag);
     _voices[std::size_t(channel)] = ++_lastVoice;
     Voice voice{channel, _lastVoice};
     setVolume(voice, volume);

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include "platform/audio/Audio.h"
@@ -45,11 +46,29 @@ TEST_F(AudioTest, PlaysByTheFramesClock) {
 
 TEST_F(AudioTest, TakesMoreSoundsThanItCanPlay) {
     auto sound = audio.sound("level_win");
-    for (int i = 0; i < 100; ++i) source.playOnce(*sound);
+    for (int i = 0; i < 100; ++i) {
+        source.playOnce(*sound);
+        step(0.02f);
+    }
     source.sound = sound;
     source.play();
     EXPECT_TRUE(source.isPlaying());
     step(0.1f);
+}
+
+TEST_F(AudioTest, BeginsASoundOnceInAFrame) {
+    const auto voicesWith = [&](const char* name) {
+        auto& another = world.root().addChild(name).add<AudioSource>();
+        another.sound = audio.sound(name);
+        another.loop = true;
+        another.play();
+        return Mix_Playing(-1);
+    };
+    EXPECT_EQ(voicesWith("stone_destruction_1"), 1);
+    EXPECT_EQ(voicesWith("stone_destruction_1"), 1);
+    EXPECT_EQ(voicesWith("stone_destruction_2"), 2);
+    step(0.02f);
+    EXPECT_EQ(voicesWith("stone_destruction_1"), 3);
 }
 
 TEST_F(AudioTest, HasNoSoundForAWrongName) {
