@@ -144,7 +144,8 @@ void Scenes::update() {
     for (std::size_t i = 0; i < _loads.size(); ++i) {
         Loading loading = std::move(_loads[i]);  // a scene that begins may load others
         // A scene of many documents takes several steps a frame, so that it too is there in about half a second.
-        for (std::size_t steps = 1 + loading.documents.size() / documentsPerStep; steps > 0 && !loading.load->isDone; --steps)
+        for (std::size_t steps = 1 + loading.documents.size() / documentsPerStep; steps > 0 && !loading.load->isDone;
+             --steps)
             if (!guarded("a scene can't be loaded", [&] { advance(loading); })) loading.load->isDone = true;
         _loads[i] = std::move(loading);
     }

@@ -1,5 +1,5 @@
-#include <gmock/gmock.h>
 #include <SDL_mixer.h>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "platform/audio/Audio.h"
