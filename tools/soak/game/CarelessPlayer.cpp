@@ -176,8 +176,11 @@ void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
     const ui::UIContext* context = _game.context();
     if (!context) return;
     const framework::UIViewBase* top = context->uiController.getCurrentPopup();
-    const bool isOnItsWay = !top && !context->uiController.views.menuWindow->isVisible();
-    if (isOnItsWay && !hasSheet() && !isAtBoard() && !context->uiController.views.lobbyWindow->isVisible()) return;
+    const ui::Views& views = context->uiController.views;
+    if (!top && !hasSheet() && !views.menuWindow->isVisible() && !views.lobbyWindow->isVisible() && !isAtBoard()) {
+        _game.play("tap 50% 45%");  // the game is on its way, or the field still waits for a finger that never lifted
+        return;
+    }
 
     Controls controls = reachableControls();
     std::erase_if(controls, isNoWayOn);

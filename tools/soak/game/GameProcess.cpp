@@ -84,6 +84,8 @@ bool GameProcess::watch(const Reader& read, std::optional<Kill> kill) {
         }
     }
     const int status = awaitEnd();
+    const std::string log = platform::readFile(_folder / "log").value_or("");
+    if (log.find("Sanitizer") != log.npos || log.find("runtime error: ") != log.npos) report("a sanitizer objects");
     const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
     if (isMeantToEnd && (isKilled || status == 0)) return isKilled;
     if (WIFEXITED(status)) report("the game has ended with " + std::to_string(WEXITSTATUS(status)));

@@ -7,6 +7,7 @@
 #include <unistd.h>
 #include <utility>
 
+#include "framework/text/Format.h"
 #include "game/Game.h"
 #include "level/setup/GameController.h"
 #include "platform/data/Json.h"
@@ -91,7 +92,14 @@ void WatchedGame::note(Entry::Kind kind, std::string subject, std::string detail
 }
 
 void WatchedGame::fail(const std::string& fault) const {
-    note(Entry::Kind::Fault, fault, platform::listScreen(world()));
+    std::string screen = platform::listScreen(world());
+    if (context() && context()->uiController.views.inGameWindow->isVisible()) {
+        const level::ModelScope& models = context()->gameController.gameProxy().context().models;
+        screen += framework::format("board   state {0}, control {1}, turn loop {2}, power-up {3}\n",
+                                    {int(models.gameState.state), int(models.gameState.control),
+                                     int(models.gameState.turnLoop), platform::nameOf(models.powerUp.activePowerUp)});
+    }
+    note(Entry::Kind::Fault, fault, screen);
     std::_Exit(1);
 }
 

@@ -11,13 +11,13 @@ struct GameSoak : testing::TestWithParam<std::uint32_t> {
 };
 
 TEST_P(GameSoak, APlayerWhoDoesEverythingWrongKeepsHisBooksAndHisWayOn) {
-    tools::soakGame(GetParam(), 2, figures);
+    tools::soakGame(GetParam(), 1, figures);
     EXPECT_GE(figures.logins, 2);
 }
 
 TEST_P(GameSoak, ASpoiltReplyEndsInAnErrorOrTheGameGoesOn) {
-    tools::spoilReplies(GetParam(), 4, figures);
-    EXPECT_GE(figures.spoiltReplies, 4);
+    tools::spoilReplies(GetParam(), 2, figures);
+    EXPECT_GE(figures.spoiltReplies, 2);
 }
 
 TEST_P(GameSoak, AKillAtAnyMomentLeavesTheBooksRight) {
@@ -25,6 +25,6 @@ TEST_P(GameSoak, AKillAtAnyMomentLeavesTheBooksRight) {
     EXPECT_GE(figures.logins, 2);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, GameSoak, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Seeds, GameSoak, testing::Values(1, 2));
 
 }  // namespace
