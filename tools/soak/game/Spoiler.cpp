@@ -34,7 +34,8 @@ const auto& anyOf(const List& list, platform::Rng& random) {
 
 std::string substituteFor(std::string_view value, bool keepsType, platform::Rng& random) {
     static const char* const anything[] = {"null", "true", "7", "\"text\"", "[]", "{}", "[null]", "[{}]", "1e999"};
-    static const char* const numbers[] = {"0", "1", "2", "6", "61", "999", "1000000", "2147483647", "-1", "-2147483648"};
+    static const char* const numbers[] = {"0",   "1",       "2",          "6",  "61",
+                                          "999", "1000000", "2147483647", "-1", "-2147483648"};
     static const char* const beyond[] = {"0.5", "4102444800", "9223372036854775807", "-9223372036854775808"};
     static const std::string texts[] = {
         R"("")",  R"("unknown")", R"("-1")",        R"("2147483647")",
