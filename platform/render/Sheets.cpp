@@ -40,12 +40,15 @@ Patch Sheets::add(const Pixels& pixels) {
         return {texture, 0, 0, 1, 1};
     }
     SDL_Point at;
-    for (Sheet& sheet : _sheets)
-        if (place(sheet.skyline, _size, width, height, at))
-            return upload(sheet.texture.get(), _size, _size, at, pixels);
-    _sheets.push_back({create(_size, _size), {{0, 0, _size}}});
-    place(_sheets.back().skyline, _size, width, height, at);
-    return upload(_sheets.back().texture.get(), _size, _size, at, pixels);
+    for (Sheet& sheet : _sheets) {
+        const int size = sheet.skyline.back().x + sheet.skyline.back().width;
+        if (place(sheet.skyline, size, width, height, at)) return upload(sheet.texture.get(), size, size, at, pixels);
+    }
+    // Two sheets hold a scene. What comes on top is little, and comes in mid-play: a quarter is made sooner.
+    const int size = _sheets.size() < 2 ? _size : _size / 2;
+    _sheets.push_back({create(size, size), {{0, 0, size}}});
+    place(_sheets.back().skyline, size, width, height, at);
+    return upload(_sheets.back().texture.get(), size, size, at, pixels);
 }
 
 void Sheets::clear() {
