@@ -1,6 +1,7 @@
 #include "platform/render/PixelMemory.h"
 
 #include <cstdint>
+#include <memory>
 #include <sys/mman.h>
 #include <unistd.h>
 #ifdef __GLIBC__
@@ -20,10 +21,11 @@ Pixels pixelsOnHugePages(int width, int height) {
     pixels.words.reserve(count);
 #if defined(MADV_HUGEPAGE) && defined(MADV_POPULATE_WRITE)
     // Only advice: where it is refused, the pages come one by one. Those at the two ends come in one go at least.
-    const auto page = std::uintptr_t(sysconf(_SC_PAGESIZE)), begin = std::uintptr_t(pixels.words.data());
-    const std::uintptr_t first = (begin + page - 1) / page * page, end = (begin + bytes) / page * page;
-    for (int advice : {MADV_HUGEPAGE, MADV_POPULATE_WRITE})
-        madvise(reinterpret_cast<void*>(first), end - first, advice);
+    const auto page = std::size_t(sysconf(_SC_PAGESIZE));
+    void* first = pixels.words.data();
+    std::size_t room = bytes;
+    if (std::align(page, page, first, room))
+        for (int advice : {MADV_HUGEPAGE, MADV_POPULATE_WRITE}) madvise(first, room / page * page, advice);
 #endif
     pixels.words.resize(count);
     return pixels;
