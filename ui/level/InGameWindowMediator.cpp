@@ -335,7 +335,7 @@ Routine InGameWindowMediator::runOutOfMoves(int remainingMoves) {
         commandInvoker.loseLevel(levelNumber(), remainingMoves);
         co_await showResult();
     } else {
-        co_await roomForPopup(*this);
+        co_await roomForResult();
         uiController.showOutOfMovesPopup();
     }
 }
@@ -344,7 +344,7 @@ Routine InGameWindowMediator::getStuck(int remainingMoves) {
     commandInvoker.loseLevel(levelNumber(), remainingMoves);
     app.inGameModel.levelResult = app.levelModel.getLevelResult(levelNumber());
     if (app.clientController.takeLife(false)) app.clientController.removeLife();
-    co_await roomForPopup(*this);
+    co_await roomForResult();
     uiController.showMessageStrip(InGameMessageStripType::NoPossibleMoves);
 }
 
@@ -368,10 +368,17 @@ Routine InGameWindowMediator::giveUp() {
 
 Routine InGameWindowMediator::showResult() {
     co_await platform::seconds(delayForAfterLevelShow);
-    co_await roomForPopup(*this);
+    co_await roomForResult();
     uiController.showLevelTargetPopup();
     view.setHUDButtonsEnabled(true);
     app.soundController.stopCharacterAnimationSfx();
+}
+
+// A purchase that was begun during the last cascade ends first: covered, its popup would come back over the retry.
+Routine InGameWindowMediator::roomForResult() {
+    const Views& views = uiController.views;
+    if (views.powerupPurchasePopup->isVisible() || views.shopPopup->isVisible()) co_await noPopupLeft();
+    co_await roomForPopup(*this);
 }
 
 // The engine has failed. That is not the player's fault: it costs no life, and is no loss.

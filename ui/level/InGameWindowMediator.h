@@ -76,6 +76,7 @@ private:
     platform::Routine getStuck(int remainingMoves);
     platform::Routine giveUp();
     platform::Routine showResult();
+    platform::Routine roomForResult();
     platform::Routine leaveBrokenLevel();
 
     void askToQuit();

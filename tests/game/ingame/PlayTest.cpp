@@ -1,5 +1,6 @@
 #include <functional>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "level/core/EffectAnimation.h"
@@ -25,6 +26,14 @@ std::size_t countObjects(const platform::Object& object) {
     for (const auto& child : object.children()) count += countObjects(*child);
     return count;
 }
+
+// A world keeps its routines to itself, but an explicit instantiation may name a private member.
+std::size_t countRoutines(const platform::World& world);
+template <auto routines>
+struct RoutineCounter {
+    friend std::size_t countRoutines(const platform::World& world) { return (world.*routines).size(); }
+};
+template struct RoutineCounter<&platform::World::_routines>;
 
 }  // namespace
 
@@ -103,6 +112,25 @@ TEST_F(PlayedLevel, GivingUpCostsOneLifeWhateverBecomesOfTheRecord) {
         play("expect Plank/Score/Count \"0\"");
     }
     EXPECT_EQ(countRequests(record), 3);
+}
+
+TEST_F(PlayedLevel, APowerUpPopupOfTheLastCascadeDoesNotComeBackOverTheRetry) {
+    enter(hardLevel);
+    leaveMoves(1);
+    auto asking = events().playerMovesCountChangedSignal.connect(
+        [this](auto&&...) { window().powerupPanel->addPowerupClicked.raise(app::PowerUpType::RemoveOne); });
+    play("play badly \n wait 120");
+    asking.end();
+    play(R"(
+        expect no OutOfMovesPopup
+        tap PowerupPurchasePopup/Panel/Close
+        tap OutOfMovesPopup/Panel/Close
+        tap Buttons/Retry
+        wait for GoalReinforcementStrip
+        wait for no GoalReinforcementStrip
+        wait 30
+        expect no PowerupPurchasePopup
+    )");
 }
 
 TEST_F(PlayedLevel, AfterTheFifthLossAnOfferComesBeforeTheResult) {
@@ -286,7 +314,7 @@ TEST_F(PlayedLevel, FiftyLevelsLeaveNothingBehind) {
     enter(hardLevel);
     const auto census = [this] {
         play("wait 120");
-        return std::pair(countObjects(world().root()), world().root().findAll<platform::Component>().size());
+        return std::tuple(countObjects(world().root()), world().root().findAll<platform::Component>().size(), countRoutines(world()));
     };
     const auto reenter = [this] {
         context().gameController.releaseGame();

@@ -189,6 +189,21 @@ TEST_P(FailedPurchase, IsToldAndCanBeTriedAgain) {
     EXPECT_EQ(countRequests("level/record"), 0);
 }
 
+// The server has sold it, and could not tell a repeat from a second purchase.
+TEST_P(FailedPurchase, WhoseAnswerIsLostIsNotSentAgain) {
+    const Sale& sale = GetParam();
+    sale.open(*this);
+    playWith(Trouble::LostAnswer, sale.request, "tap " + std::string(sale.button));
+    if (isSeen("PurchaseFailedPopup")) play("key Escape \n wait 30");
+    goOn();
+    play("expect " + std::string(sale.button));
+
+    context().commandInvoker.loginAsGuest();
+    play("wait 5");
+    EXPECT_LT(coins(), 150);
+    EXPECT_EQ(countRequests(sale.request), 1);
+}
+
 const Sale sales[] = {
     {"Lives", [](auto& game) { game.askForLives(); }, "purchase/live", "Refill", "PurchaseSuccessPopup"},
     {"Moves", [](auto& game) { game.runOutOfMoves(); }, "purchase/moves", "Panel/PlayOn", "PurchaseSuccessPopup"},
@@ -200,14 +215,41 @@ const Sale sales[] = {
 INSTANTIATE_TEST_SUITE_P(Of, FailedPurchase, testing::ValuesIn(sales),
                          [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(Purchases, AReceiptThatDoesNotGetThroughLeavesTheShopOpen) {
-    askForCoins();
-    for (const Trouble trouble : {Trouble::Refused, Trouble::Maintenance, Trouble::LostRequest}) {
-        playWith(trouble, "/shop", "tap gemwend.coins.1/Buy \n tap Sheet/Panel/Pay");
+// What the store has been paid for: a pack or an offer.
+struct Receipt {
+    const char *request, *button;
+    int coins;
+    bool isOffer = false;
+};
+struct FailedReceipt : Shopping, testing::WithParamInterface<Receipt> {
+    void SetUp() override { GetParam().isOffer ? askForMoneyOffer() : askForCoins(); }
+    void payWith(Trouble trouble) {
+        playWith(trouble, GetParam().request, "tap " + std::string(GetParam().button) + "\n tap Sheet/Panel/Pay");
         goOn();
     }
+};
+
+TEST_P(FailedReceipt, LeavesTheShopOpen) {
+    for (const Trouble trouble : {Trouble::Refused, Trouble::Maintenance, Trouble::LostRequest}) payWith(trouble);
     play("tap ShopPopup/Panel/Close");
     expectNoPopup();
+    EXPECT_EQ(coins(), 150);
 }
+
+TEST_P(FailedReceipt, WhoseAnswerIsLostIsCreditedOnce) {
+    payWith(Trouble::LostAnswer);
+    play("tap ShopPopup/Panel/Close");
+    expectNoPopup();
+
+    begin();
+    enterQuietLobby();
+    EXPECT_EQ(coins(), 150 + GetParam().coins);
+    expectTheServerAgrees();
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, FailedReceipt,
+                         testing::Values(Receipt{"/shop", "gemwend.coins.1/Buy", 100},
+                                         Receipt{"offers/charge", "ShopOfferItem/Buy", 500, true}),
+                         [](const auto& info) { return info.param.isOffer ? "Offer" : "Pack"; });
 
 }  // namespace

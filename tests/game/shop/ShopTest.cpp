@@ -51,14 +51,8 @@ TEST_F(Shop, SellsAnOfferForCoinsAndSaysWhenTheyAreShort) {
 }
 
 TEST_F(Shop, SellsAnOfferForMoney) {
-    beginAsPlayer(21);
-    context().commandInvoker.completeLevel(20, 5000, 3, 0);  // a win brings the welcome offer
-    play("wait 5");
-    enterQuietLobby();
-    for (const auto& offer : app().offerModel.allOffers())
-        offer->displayType = offer->product ? app::OfferDisplayType::Shop : app::OfferDisplayType::None;
+    askForMoneyOffer();
     play(R"(
-        tap AddCoins
         wait for ShopOfferItem/Buy "$1.99"
         expect no ShopOfferItem/Buy/Coin
         tap ShopOfferItem/Buy
@@ -67,6 +61,21 @@ TEST_F(Shop, SellsAnOfferForMoney) {
         expect ResourcesPanel/Coins "650"
     )");
     expectTheServerAgrees();
+}
+
+TEST_F(Shop, DoesNotWaitForTheReportThatItsOffersWereSeen) {
+    enterLobby();
+    for (const Trouble trouble : {Trouble::Refused, Trouble::Maintenance, Trouble::LostRequest, Trouble::LostAnswer}) {
+        SCOPED_TRACE(int(trouble));
+        const int reports = countRequests("offers/show");
+        holdBack("offers/show", trouble);
+        play("tap AddCoins \n wait for ShopOfferItem \n wait 30 \n key Escape \n wait for no ShopPopup");
+        EXPECT_EQ(countRequests("offers/show"), reports + 1);
+        letThrough();
+        goOn();
+        expectNoPopup();
+    }
+    play("tap AddCoins \n tap ShopOfferItem/Buy \n wait for OfferPurchaseSuccessPopup");
 }
 
 TEST_F(Shop, StaysWhenTheStoreIsCancelled) {

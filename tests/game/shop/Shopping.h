@@ -37,6 +37,15 @@ protected:
         enterLobby(coins);
         play("tap AddCoins \n wait for ShopPopup");
     }
+    void askForMoneyOffer() {
+        beginAsPlayer(21);
+        context().commandInvoker.completeLevel(20, 5000, 3, 0);  // a win brings the welcome offer
+        play("wait 5");
+        enterQuietLobby();
+        for (const auto& offer : app().offerModel.allOffers())
+            offer->displayType = offer->product ? app::OfferDisplayType::Shop : app::OfferDisplayType::None;
+        play("tap AddCoins \n wait for ShopPopup");
+    }
     void askForLives(int coins = 150) {
         enterLobby(coins, 0);
         play("tap AddLifes \n wait for GetLivesPopup");
