@@ -314,7 +314,8 @@ TEST_F(PlayedLevel, FiftyLevelsLeaveNothingBehind) {
     enter(hardLevel);
     const auto census = [this] {
         play("wait 120");
-        return std::tuple(countObjects(world().root()), world().root().findAll<platform::Component>().size(), countRoutines(world()));
+        return std::tuple(countObjects(world().root()), world().root().findAll<platform::Component>().size(),
+                          countRoutines(world()));
     };
     const auto reenter = [this] {
         context().gameController.releaseGame();
