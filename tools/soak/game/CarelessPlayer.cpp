@@ -29,13 +29,13 @@ bool isNamed(const Object& control, std::initializer_list<std::string_view> begi
 }
 
 bool leadsOn(const Object* control) {
-    return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Collect", "Pay", "Send"});
+    return isNamed(*control, {"Play", "Next", "Ok", "Continue", "Retry", "Claim", "Watch", "Pay", "Send"});
 }
 
 bool isOfTopBar(const Object* control) { return control->findAbove<ui::ResourcesPanel>(); }
 
 // Who looks for a way on neither quits, nor pays, nor goes shopping.
-bool isNoWayOn(const Object* control) { return isNamed(*control, {"QuitGame", "Pay"}) || isOfTopBar(control); }
+bool isNoWayOn(const Object* control) { return isNamed(*control, {"QuitGame", "Pay", "Watch"}) || isOfTopBar(control); }
 
 std::string placeOf(const Object& control) {
     const platform::Vec2 point = platform::screenPoint(control).value();
@@ -47,6 +47,7 @@ std::string placeOf(const Object& control) {
 void CarelessPlayer::changeMood() {
     _purpose = std::array{20, 60, 85, 95}[std::size_t(_random.below(4))];
     _playsBadly = chance(30);
+    _givesUp = chance(25);
 }
 
 void CarelessPlayer::act() {
@@ -71,6 +72,7 @@ void CarelessPlayer::playMoves() {
     if (holdsPowerUp()) return usePowerUp();
     if (chance(6)) return takePowerUp();
     _game.play(_playsBadly ? "play badly 1" : "play 1", chance(_purpose) ? aMinute : 16 + _random.below(60));
+    if (_givesUp && isAtBoard()) _game.play(backKey + "\ntap QuitLevel\ntap Buttons/Retry", 200);  // lives run out so
 }
 
 void CarelessPlayer::takePowerUp() {

@@ -63,6 +63,7 @@ private:
     platform::Rng _random;
     int _purpose = 0;  // in percent: how often he does what gets him on
     bool _playsBadly = false;
+    bool _givesUp = false;
     bool _isOnline = true;
 };
 
