@@ -80,7 +80,7 @@ DrawnCell DrawnBoard::readCell(std::string_view token) {
             rest.remove_prefix(1);
             (mark == '>' ? cell.portalIn : cell.portalOut) = rest[0];
         } else {
-            fail(std::string{'`', mark, '`'} + " means nothing here");
+            fail(std::string("`?` means nothing here").replace(1, 1, 1, mark));
         }
     }
     return cell;
