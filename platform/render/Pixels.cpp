@@ -63,6 +63,9 @@ std::optional<Header> jpegHeader(std::string_view bytes) {
 }
 
 Pixels rasterise(std::string_view svg, int width, int height) {
+    // SDL shares a pixel format among threads under a spin lock that the thread sanitizer can't see. Held here for
+    // good, it is made once, before any of them reads it.
+    [[maybe_unused]] static const SDL_PixelFormat* const format = SDL_AllocFormat(SDL_PIXELFORMAT_RGBA32);
     SDL_RWops* bytes = SDL_RWFromConstMem(svg.data(), int(svg.size()));
     std::optional<Pixels> pixels = take(IMG_LoadSizedSVG_RW(bytes, width, height));
     SDL_RWclose(bytes);

@@ -70,7 +70,7 @@ void RewardPopupMediator::setupView(const app::Reward& reward) {
                                           reward.resource.count(),
                                           app.spriteProvider.get(app::AppSprites::RedBadgeIcon));
     view.setRewardName(reward.title.empty() ? "" : text(reward.title));
-    view.setRewardMessage(text(reward.description));
+    view.setRewardMessage(reward.description.empty() ? "" : text(reward.description));
 }
 
 void RewardPopupMediator::claim() {
