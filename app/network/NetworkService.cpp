@@ -25,7 +25,10 @@ constexpr auto profile = [](const auto& reply) { return reply.user_model.has_val
 constexpr auto profileIfBought = [](const auto& reply) {
     return reply.status != PurchaseStatus::Success || profile(reply);
 };
-constexpr auto gameState = [](const auto& reply) { return reply.gamestate && profile(*reply.gamestate); };
+// Without a user id the stored player would be replaced by nobody.
+constexpr auto gameState = [](const auto& reply) {
+    return reply.gamestate && profile(*reply.gamestate) && reply.gamestate->user_model->id > 0;
+};
 
 // Absent, and logged, for a text that is no such record.
 template <class Reply>

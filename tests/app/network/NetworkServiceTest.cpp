@@ -56,7 +56,7 @@ protected:
     }
     void logIn() {
         exchange([&] { service->login(42, 1, "1.4.27", noted); },
-                 R"({"auth_key":"KEY","gamestate":{"user_model":{}}})");
+                 R"({"auth_key":"KEY","gamestate":{"user_model":{"id":42}}})");
     }
 
     std::mutex lock;
@@ -203,7 +203,7 @@ TEST_F(Client, AReplyWithoutWhatItsCommandAppliesIsALostConnection) {
         std::vector<std::string> needs;
     } cases[] = {
         {[&] { s.registerPlayer("dev", 0, 0, 1, "1", noted); }, {R"("user_id":9)"}},
-        {[&] { s.login(42, 1, "1", noted); }, {R"("gamestate":{"user_model":{}})"}},
+        {[&] { s.login(42, 1, "1", noted); }, {R"("gamestate":{"user_model":{"id":42}})"}},
         {[&] { s.levelRecord({}, noted); }, {profile}},
         {[&] { s.levelConsumePowerUp(42, 1, 1, noted); }, {profile}},
         {[&] { s.tutorialReward(42, 1, noted); }, {profile}},
@@ -236,8 +236,9 @@ TEST_F(Client, KeepsTheKeyOfTheLastLoginThatCouldBeRead) {
 
     const auto again = [&] { service->login(42, 1, "1", noted); };
     EXPECT_EQ(exchange(again, R"({"gamestate":{}})"), "failed 1");
+    EXPECT_EQ(exchange(again, R"({"gamestate":{"user_model":{"id":-1}}})"), "failed 1");
     EXPECT_TRUE(service->hasAuth());
-    EXPECT_EQ(exchange(again, R"({"gamestate":{"user_model":{}}})"), "completed");
+    EXPECT_EQ(exchange(again, R"({"gamestate":{"user_model":{"id":42}}})"), "completed");
     EXPECT_FALSE(service->hasAuth());
 }
 
