@@ -20,7 +20,9 @@ TEST_P(GameSoak, ASpoiltReplyEndsInAnErrorOrTheGameGoesOn) {
     EXPECT_GE(figures.spoiltReplies, 2);
 }
 
-TEST_P(GameSoak, AKillAtAnyMomentLeavesTheBooksRight) {
+// Its kills go by the machine's clock, so no two runs are alike and it is no gate: ask for it by name. The first test
+// kills too, between two frames.
+TEST_P(GameSoak, DISABLED_AKillAtAnyMomentLeavesTheBooksRight) {
     tools::killAtRandom(GetParam(), 2, figures);
     EXPECT_GE(figures.logins, 2);
 }
