@@ -59,11 +59,14 @@ LevelTargetPopupMediator::LevelTargetPopupMediator(const UIContext& context, Lev
 
 void LevelTargetPopupMediator::onBackButton() {
     log("LevelTargetPopupMediator, App_BackButtonPressed");
-    if (app.tutorialModel.isHardTutorialComplete) view.closeButtonClicked.raise();
+    if (app.tutorialModel.isHardTutorialComplete || isOutOfLives()) view.closeButtonClicked.raise();
 }
 
 void LevelTargetPopupMediator::subscribe() {
-    whileShown(app.playerLifesChangedSignal, [this](int lifes) { view.buttonsPanel->setLifesCountText(lifes); });
+    whileShown(app.playerLifesChangedSignal, [this](int lifes) {
+        view.buttonsPanel->setLifesCountText(lifes);
+        setupCloseButton();
+    });
     whileShown(app.userPhotoChangedSignal, [this](const app::User& user) {
         log("LevelTargetPopupMediator, App_UserPhotoChanged");
         view.updateFriendAvatar(user.socialId, user.photo);
@@ -145,8 +148,11 @@ void LevelTargetPopupMediator::setupAfterLevelPanel(const engine::Target& target
 }
 
 void LevelTargetPopupMediator::setupCloseButton() {
-    view.setCloseButtonActive(app.playerController.isTutorialCompleted(TutorialCategoryType::Hard));
+    view.setCloseButtonActive(app.playerController.isTutorialCompleted(TutorialCategoryType::Hard) || isOutOfLives());
 }
+
+// A beginner can only try again, unless he has no life for it: then nothing would get him out of here.
+bool LevelTargetPopupMediator::isOutOfLives() const { return type() == AfterLevelLose && app.player().lifes == 0; }
 
 void LevelTargetPopupMediator::setupLeaderboardPanel() {
     view.resetAllFriends();

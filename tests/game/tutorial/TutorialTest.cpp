@@ -108,6 +108,15 @@ TEST_F(Tutorial, ANewPlayerIsLedThroughTheFirstFiveLevelsByTouchesAlone) {
     EXPECT_TRUE(app().playerController.isTutorialCompleted(app::TutorialCategoryType::Hard));
 }
 
+TEST_F(Tutorial, ABeginnerMayLeaveALostLevelOnlyWhenHeHasNoLifeForAnotherTry) {
+    beginAsPlayer(4, 150, 2);
+    enterLevel(4);
+    const std::string giveUp = "play 1 \n key Escape \n tap QuitLevel \n wait for Buttons/Retry \n wait 30 \n";
+    play("tap Bubble/Next \n" + giveUp + "expect no LevelTargetPopup/Panel/Close \n tap Buttons/Retry");
+    play("wait for GoalReinforcementStrip \n wait for no GoalReinforcementStrip");
+    play(giveUp + "tap LevelTargetPopup/Panel/Close \n wait for LobbyWindow \n tap GetLivesPopup/Panel/Close");
+}
+
 TEST_F(Tutorial, OnlyTheSwapThatIsShownIsTaken) {
     beginAsPlayer(2);
     enterLevel(2);
