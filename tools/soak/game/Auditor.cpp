@@ -57,7 +57,7 @@ void Auditor::checkRequest(const Entry& request) {
 
 void Auditor::enterReply(const Entry& reply) {
     const Entry request = std::exchange(_unanswered, {}).value();
-    if (reply.detail.find(R"("status":"error")") != reply.detail.npos) {
+    if (reply.isError()) {
         if (fromJson<app::protocol::ErrorResponse>(reply.detail).id != app::protocol::ResponseStatus::BadRequest)
             return;
         throw std::runtime_error("the server can make no sense of " + request.subject + ": " + reply.detail);

@@ -73,9 +73,11 @@ HttpMishap BadLine::drawMishap(const std::string& operation) {
 
 bool BadLine::isToBeSpoilt() {
     const int number = _replies++;
-    if (!_spoiling || number < _spoiling->first) return false;
-    if (number == _spoiling->first) _firstSpoiltFrame = _game.world().frame();
-    return number == _spoiling->first || _random.below(2) == 0;
+    if (!_spoiling || number < _spoiling->first || _spoiling->count == 0) return false;
+    if (number > _spoiling->first && _random.below(4) == 0) return false;
+    --_spoiling->count;
+    _lastSpoiltFrame = _game.world().frame();
+    return true;
 }
 
 // The server can't tell a second purchase from a repeat, so an impatient finger must not make one.

@@ -16,9 +16,10 @@ class WatchedGame;
 // before they arrive or after they were carried out, come late, meet maintenance, or be answered with nonsense.
 class BadLine {
 public:
-    // The reply with this number is spoilt, counted from 0, and of the following ones every other.
+    // The reply with this number is spoilt, counted from 0, and most of the following ones, until there are enough.
     struct Spoiling {
         int first = 0;
+        int count = 1;
         std::uint32_t seed = 0;
     };
 
@@ -27,7 +28,7 @@ public:
     double mishapChance = 0;  // for each request
     void calmDown();          // no more mishaps, nothing more is spoilt, and what is late comes now
 
-    std::optional<std::int64_t> firstSpoiltFrame() const { return _firstSpoiltFrame; }
+    std::optional<std::int64_t> lastSpoiltFrame() const { return _lastSpoiltFrame; }
 
 private:
     platform::HttpMishap mishapOf(const platform::HttpRequest& request);
@@ -39,7 +40,7 @@ private:
     platform::Rng _random;
     std::optional<Spoiling> _spoiling;
     int _replies = 0;
-    std::optional<std::int64_t> _firstSpoiltFrame;
+    std::optional<std::int64_t> _lastSpoiltFrame;
     int _calms = 0;
     std::function<bool()> _isPurchaseLate;
 };

@@ -27,8 +27,7 @@ constexpr std::size_t logBytesTold = 6000;
 
 // Forms and replies hold keys; of an answer only an error is told.
 std::string lineOf(const Entry& entry) {
-    const bool isError = entry.detail.find(R"("status":"error")") != entry.detail.npos;
-    if (entry.kind == Kind::Answered && !isError) return {};
+    if (entry.kind == Kind::Answered && !entry.isError()) return {};
     std::string line =
         std::to_string(entry.frame) + ' ' + std::string(platform::nameOf(entry.kind)) + ' ' + entry.subject;
     if (entry.kind != Kind::Sent) line += ' ' + entry.detail;

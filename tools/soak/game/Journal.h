@@ -51,6 +51,8 @@ struct Entry {
     std::int64_t time = 0;  // Unix seconds
     std::string subject;
     std::string detail;
+
+    bool isError() const { return detail.find(R"("status":"error")") != detail.npos; }  // of an answer
 };
 const platform::Type& typeOf(const Entry::Kind*);
 const platform::Type& typeOf(const Entry*);

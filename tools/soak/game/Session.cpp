@@ -15,7 +15,7 @@ namespace {
 // Frames.
 constexpr int longestSpell = 90 * 60;
 constexpr int timeToSettle = 2 * 60;
-constexpr int afterSpoiling = 30 * 60;
+constexpr int afterSpoiling = 20 * 60;
 
 class Session {
 public:
@@ -41,6 +41,7 @@ public:
             playSpell(std::min(end, frame() + _random.below(longestSpell)));
             if (_plan.hasMishaps) checkWayOn();
         }
+        while (_line.lastSpoiltFrame() && !isSpoiltEnough()) playSpell(frame() + longestSpell);
         checkWayOn();
         _game.end(false);
     }
@@ -61,7 +62,7 @@ private:
     }
 
     bool isSpoiltEnough() const {
-        return _line.firstSpoiltFrame() && frame() > *_line.firstSpoiltFrame() + afterSpoiling;
+        return _line.lastSpoiltFrame() && frame() > *_line.lastSpoiltFrame() + afterSpoiling;
     }
     std::int64_t frame() const { return _game.world().frame(); }
 

@@ -15,7 +15,7 @@ struct SessionPlan {
     int frames = 0;             // of careless play; the game is killed or closed then
     bool hasMishaps = false;
     bool isKilled = false;
-    std::optional<BadLine::Spoiling> spoiling;  // it ends soon after the first spoilt reply
+    std::optional<BadLine::Spoiling> spoiling;  // it goes on while replies are spoilt, and ends soon after the last
     bool mayEndInError = false;                 // an error that is shown counts as a way on
 };
 

@@ -30,6 +30,7 @@ namespace fs = std::filesystem;
 using Kind = Entry::Kind;
 
 constexpr int framesInMinute = 3600;
+constexpr int mostSpoiltInStart = 100;
 constexpr std::int64_t firstDay = 1777629600;  // 2026-05-01T10:00
 
 const server::Content& content() {
@@ -148,8 +149,11 @@ private:
         _figures.mishaps += entry.kind == Kind::Mishap;
         _figures.spoiltReplies += entry.kind == Kind::Spoilt;
         _figures.wins += entry.kind == Kind::WinShown;
-        if (entry.kind == Kind::Answered && entry.detail.find(R"("status":"error")") == entry.detail.npos)
-            ++_figures.operations[entry.subject.substr(0, entry.subject.find_last_not_of("/0123456789") + 1)];
+        const bool isCarriedOut = entry.kind == Kind::Answered && !entry.isError();
+        if (!isCarriedOut && entry.kind != Kind::Spoilt) return;
+        auto& operation =
+            _figures.operations[entry.subject.substr(0, entry.subject.find_last_not_of("/0123456789") + 1)];
+        ++(isCarriedOut ? operation.carriedOut : operation.spoilt);
     }
 
     SoakFigures& _figures;
@@ -183,7 +187,7 @@ void spoilReplies(std::uint32_t seed, int count, SoakFigures& figures) {
         const int replies = run.play(plan);
         plan.mayEndInError = true;
         for (int reply = 0; reply < replies && figures.spoiltReplies < end; ++reply) {
-            plan.spoiling = {reply, run.random.next()};
+            plan.spoiling = {reply, std::min(mostSpoiltInStart, end - figures.spoiltReplies), run.random.next()};
             run.replay(plan);
         }
     }

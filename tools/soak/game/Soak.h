@@ -13,7 +13,11 @@ struct SoakFigures {
     int starts = 0, kills = 0, mishaps = 0, spoiltReplies = 0;
     int logins = 0;  // after which the books were compared
     int wins = 0;
-    std::map<std::string, int> operations;  // how often the server has carried out each
+
+    struct Operation {
+        int carriedOut = 0, spoilt = 0;
+    };
+    std::map<std::string, Operation> operations;
 };
 
 // Each adds to the figures. A fault is thrown as a std::runtime_error that tells the last steps and the screen.

@@ -35,7 +35,8 @@ int soak(const platform::Options& options) {
             figures.logins, figures.wins);
         std::fflush(stdout);
     }
-    for (const auto& [operation, count] : figures.operations) std::printf("  %s: %d\n", operation.c_str(), count);
+    for (const auto& [operation, count] : figures.operations)
+        std::printf("  %s: %d carried out, %d spoilt\n", operation.c_str(), count.carriedOut, count.spoilt);
     std::printf("%d of %d runs have failed\n", failed, runs);
     return failed > 0;
 }
