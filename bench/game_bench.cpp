@@ -1,6 +1,7 @@
-// What the whole game costs at 1080x2400. Times are processor time, as if there were one core, so a busy machine
-// hardly shows in them. A start and a load count all threads, the server's too; a frame counts those that it has to
-// wait for. Triangles are put together, but not rasterised, and no sound is decoded.
+// What the whole game costs at 1080x2400, on the first two days of the journey and from there to the end of the map.
+// Times are processor time, as if there were one core, so a busy machine hardly shows in them. A start and a load count
+// all threads, the server's too; a frame counts those that it has to wait for. Triangles are put together, but not
+// rasterised, and no sound is decoded.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -14,12 +15,13 @@
 #include <unistd.h>
 #include <vector>
 
+#include "game/Game.h"
 #include "platform/input/Input.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/Log.h"
 #include "tests/support/Allocations.h"
+#include "tests/support/Journey.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tests/traveller/Traveller.h"
 #include "ui/base/MediatorBase.h"
 
 namespace {
@@ -41,19 +43,30 @@ double quantile(std::vector<double> values, double part) {
 
 void print(const char* name, double value) { std::printf("%s: %.2f\n", name, value); }
 
+platform::ProgramSettings onATallPhone() {
+    platform::ProgramSettings settings = game::Game::settings();
+    settings.width = 1080;
+    settings.height = 2400;
+    return settings;
+}
+
 // One start of the game, of which every frame is painted and timed.
 class Run {
 public:
-    explicit Run(const std::filesystem::path& folder)
+    Run(int day, const std::filesystem::path& folder)
         : _began(processorMs()),
-          _program(platform::Program::headless(
-              {"--data", folder, "--size", "1080x2400", "--seed", "1", "--date", "2026-05-01T10:00"},
-              game::Game::settings())),
-          _game(game::Game::open(*_program)),
-          player(*_program) {
+          _program(platform::Program::headless(journeyDay(day, folder), onATallPhone())),
+          _game(game::Game::open(*_program)) {
         platform::World& world = _program->world();
         world.input.connect(_life, [this] { beginFrame(); });
         world.frameEnd.connect(_life, [this] { endFrame(); });
+    }
+
+    void playTheDay() {
+        if (_program->run() != 0) throw std::runtime_error("the day's script has failed");
+    }
+    void play(const std::string& script) {
+        if (const std::string fault = _program->play(script); !fault.empty()) throw std::runtime_error(fault);
     }
 
     double sinceStart() const { return processorMs() - _began; }
@@ -61,7 +74,7 @@ public:
 
     // The median of two seconds without a touch, and how many of their frames allocate.
     double quietFrame(const char* screen) {
-        player.play("wait 90");
+        play("wait 90");
         std::vector<double> times;
         int allocating = 0;
         for (int frame = 0; frame < 120; ++frame) {
@@ -115,46 +128,40 @@ private:
     platform::Lifetime _life;
     double _frameBegan = 0, _painted = 0, _last = 0, _worst = 0;
     bool _counts = false;
-
-public:
-    Traveller player;
 };
 
 void firstStart(const std::filesystem::path& folder) {
-    Run run(folder);
-    run.player.travelTo(7);
-    run.player.restInLobby();
-    run.player.play("tap AddCoins \n wait for ShopPopup \n wait 60");
+    Run run(1, folder);
+    run.playTheDay();
     print("worst_frame_first_start_ms", run.worstFrame());
 }
 
 void secondStart(const std::filesystem::path& folder) {
-    Run run(folder);
-    run.player.play("tap PlayGuest \n wait for LobbyWindow");
+    Run run(1, folder);
+    run.play("tap PlayGuest \n wait for LobbyWindow");
     print("start_work_ms", run.sinceStart());
 }
 
 void longPlay(const std::filesystem::path& folder, int levels) {
-    Run run(folder);
-    Traveller& player = run.player;
-    player.play("wait for PlayGuest");
+    Run run(2, folder);
+    run.play("wait for PlayGuest");
     double quiet = run.quietFrame("start window");
-    player.restInLobby();
+    run.playTheDay();
+    print("worst_frame_ms", run.worstFrame());
+
+    run.play("travel to 12 \n rest");  // the level before has a tutorial
     quiet = std::max(quiet, run.quietFrame("lobby"));
-    player.play("tap AddCoins \n wait for ShopPopup");
+    run.play("tap AddCoins \n wait for ShopPopup");
     quiet = std::max(quiet, run.quietFrame("shop"));
-    player.restInLobby();
-    player.play("tap Level7 \n wait for Buttons/Play \n wait 30");
+    run.play("travel until Buttons/Play \n wait 30");
     const double beforeLevel = run.sinceStart();
-    player.play("tap Buttons/Play \n wait for InGameWindow \n play 0");
+    run.play("tap Buttons/Play \n wait for InGameWindow \n play 0");
     print("level_load_ms", run.sinceStart() - beforeLevel);
     print("quiet_frame_ms", std::max(quiet, run.quietFrame("level")));
-    player.travelTo(8);
-    player.restInLobby();
-    print("worst_frame_ms", run.worstFrame());
+    run.play("rest");
     print("request_ms", run.requestTime());
 
-    player.travelTo(levels + 1);
+    run.play("travel to " + std::to_string(levels + 1));
 }
 
 // Every start is a process of its own, as a player's is: it inherits neither a warm heap nor another's peak.
@@ -172,7 +179,7 @@ void inOwnProcess(const std::function<void()>& start) {
 
 int measure(const platform::Options& options) {
     const TemporaryFolder folder;
-    const int levels = options.number("--levels", 8).value_or(60);
+    const int levels = options.number("--levels", 12).value_or(60);
     inOwnProcess([&] { firstStart(folder); });
     inOwnProcess([&] { secondStart(folder); });
     inOwnProcess([&] { longPlay(folder, levels); });

@@ -9,6 +9,7 @@
 #include "platform/device/Device.h"
 #include "tools/cheats/Cheats.h"
 #include "tools/levels/steps/LevelSteps.h"
+#include "tools/levels/steps/TravelSteps.h"
 #include "ui/setup/AppPreloader.h"
 
 namespace game {
@@ -54,7 +55,9 @@ Game& Game::open(platform::Program& program) {
     tools::knowCheats(program.scenes());
     Game& game = program.world().root().add<Game>(program);
     game._screens.addOwnViews = tools::addCheats;
-    tools::addLevelSteps(program.script(), [&game] { return game.context(); });
+    const auto context = [&game] { return game.context(); };
+    tools::addLevelSteps(program.script(), context);
+    tools::addTravelSteps(program.script(), context);
 
     auto& preloader = *program.scenes().create(app::AppScenes::Preloader).get<ui::AppPreloader>();
     preloader.buildEnvironments = {game._environment};

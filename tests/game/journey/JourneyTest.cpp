@@ -1,132 +1,70 @@
-#include <optional>
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <spawn.h>
 #include <string>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <vector>
 
 #include "platform/program/Sight.h"
 #include "tests/game/PlayedGame.h"
-#include "tests/traveller/Traveller.h"
+#include "tests/support/Journey.h"
+#include "tests/support/TimeZone.h"
 
 namespace {
 
-// One new player, by touches alone, over several days and starts. He never has to buy anything in order to go on.
 struct Journey : PlayedGame {
-    Journey() { options.clear(); }
+    // By the program itself, which says in its log where a script has failed.
+    void playDays(std::initializer_list<int> days) {
+        std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("gemwend");
+        for (int day : days) {
+            std::vector<std::string> words = journeyDay(day, folder);
+            words.push_back("--headless");
+            std::vector<char*> command{game.data()};
+            for (std::string& word : words) command.push_back(word.data());
+            command.push_back(nullptr);
 
-    void beginDay(int day) {
-        begin({"--date", "2026-05-" + std::to_string(10 + day) + "T09:00", "--seed", std::to_string(day)});
-        player.emplace(*program);
+            pid_t process = 0;
+            int status = -1;
+            ASSERT_EQ(posix_spawn(&process, game.c_str(), nullptr, nullptr, command.data(), environ), 0) << game;
+            waitpid(process, &status, 0);
+            ASSERT_EQ(status, 0) << "day " << day;
+        }
     }
-    void restAt(int level) {
-        player->travelTo(level);
-        player->restInLobby();
-    }
-    void startLevel(const std::string& choices = "") {
-        player->goUntil([&] { return player->sees("Buttons/Play"); });
-        play(choices + "\n tap Buttons/Play \n wait for InGameWindow \n play 0");
-    }
-    int coins() { return app().player().coins; }
 
-    void playTheFirstDays();
-    void meetFriends();
-    void loseAllLives();
-    void goShopping();
+    // What the server tells him at one more start.
+    void expectWonUpTo(int last) {
+        begin({"--date", "2026-05-09T09:00"});
+        play("rest");
+        for (const app::Location& place : app().levelModel.locations)
+            for (const app::Level& level : place.levels)
+                EXPECT_EQ(level.isCompleted(), level.number <= last) << level.number;
+    }
 
-    std::optional<Traveller> player;
+    const TimeZone zone{"UTC"};  // elsewhere a wait for lives may pass midnight, and bring one more bonus
 };
 
-void Journey::playTheFirstDays() {
-    beginDay(1);
-    restAt(6);
-    EXPECT_EQ(coins(), 150 + 200 + 20) << "his own, the tutorial's reward and the first daily bonus";
-    play(R"(
-        tap LobbyWindow/Column/SettingsPanel/Settings
-        tap Music
-        tap GameSettingsPopup/Panel/Close
-        wait for no GameSettingsPopup
-    )");
-    restAt(7);
-
-    beginDay(2);
-    restAt(7);
-    EXPECT_TRUE(app().soundController.getMusicMute());
-    EXPECT_EQ(countRequests("daily-bonuses/claim/"), 2);
-    startLevel("tap Boosters/Line");
-    EXPECT_EQ(countRequests("user_booster%5B%5D=1"), 1);
-    restAt(9);
-    startLevel();
-    play("tap Powerups/RemoveOne \n touch 4,4 \n play 0");
-    EXPECT_EQ(countRequests("level_consume_powerup"), 1);
-    restAt(11);
+TEST_F(Journey, ToLevelTen) {
+    ASSERT_NO_FATAL_FAILURE(playDays({1, 2}));
+    expectWonUpTo(10);
 }
-
-void Journey::meetFriends() {
-    play(R"(
-        tap Social/SocialPoints
-        tap Connect
-        tap Sheet/Panel/Continue
-        wait for no LoadingPopup
-        wait for SendGift
-        tap SendGift
-        wait for GiftRow/Timer
-    )");
-    player->restInLobby();
-    EXPECT_TRUE(app().player().hasSocialId());
-}
-
-void Journey::loseAllLives() {
-    player->playsBadly = true;
-    player->goUntil([&] { return player->sees("GetLivesPopup"); });
-    player->playsBadly = false;
-    EXPECT_EQ(app().player().lifes, 0);
-    play(R"(
-        tap GetLivesPopup/Panel/WatchVideo
-        wait for VideoSheet
-        wait 305
-        tap Sheet/Panel/Close
-        wait for RewardPopup
-    )");
-    EXPECT_EQ(app().player().lifes, 1);
-    player->restInLobby();
-    play("pause \n skip 6000 \n resume \n wait for Lifes/Icon \"5\"");
-}
-
-void Journey::goShopping() {
-    const int before = coins();
-    play("tap AddCoins \n tap gemwend.coins.1/Buy \n tap Sheet/Panel/Pay \n wait for PurchaseSuccessPopup");
-    EXPECT_EQ(coins(), before + 100);
-    player->restInLobby();
-}
-
-TEST_F(Journey, ToLevelTen) { playTheFirstDays(); }
 
 // Too long for the sanitizers and for every day, so only .ci/run asks for it.
 TEST_F(Journey, DISABLED_ToTheEndOfTheMap) {
-    playTheFirstDays();
-    beginDay(3);
-    restAt(20);
-    meetFriends();
-    restAt(27);
-    beginDay(4);
-    restAt(27);
-    loseAllLives();
-    restAt(40);
-    beginDay(6);
-    restAt(50);
-    beginDay(7);
-    restAt(61);
-    EXPECT_EQ(countRequests("purchase/") + countRequests("offers/accept"), 0);
-    goShopping();
-
-    beginDay(8);
-    restAt(61);
-    for (const app::Location& place : app().levelModel.locations)
-        for (const app::Level& level : place.levels) EXPECT_TRUE(level.isCompleted()) << level.number;
+    ASSERT_NO_FATAL_FAILURE(playDays({1, 2, 3, 4, 6, 7}));
+    EXPECT_FALSE(std::filesystem::exists(folder / "outside/store.json")) << "he has paid for nothing";
+    ASSERT_NO_FATAL_FAILURE(playDays({8}));
+    EXPECT_TRUE(std::filesystem::exists(folder / "outside/store.json"));
+    expectWonUpTo(60);
 }
 
 TEST_F(Journey, IsTheSameFrameByFrameWithTheSameSeedAndDate) {
+    options.clear();
     const auto film = [&] {
         end();
         for (const auto& file : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(file);
-        beginDay(1);
+        begin();
         std::vector<std::size_t> frames;
         const platform::Connection filming = world().frameEnd.connect([&] {
             std::size_t hash = 0;
@@ -136,7 +74,7 @@ TEST_F(Journey, IsTheSameFrameByFrameWithTheSameSeedAndDate) {
             }
             frames.push_back(hash);
         });
-        player->travelTo(2);
+        play("travel to 2");
         return frames;
     };
     EXPECT_TRUE(film() == film());

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <limits>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -48,6 +47,7 @@ public:
     Routine swap(ScriptLine& line);
     Routine touch(ScriptLine& line);
     Routine play(ScriptLine& line);
+    Routine makeMoves(Manner manner, int moves);
 
 private:
     Routine waitForTurn(bool orForEnd);
@@ -85,9 +85,13 @@ Routine Hand::touch(ScriptLine& line) {
 }
 
 Routine Hand::play(ScriptLine& line) {
-    const bool isCareful = !line.has("badly");
-    const int moves = line.isAtEnd() ? std::numeric_limits<int>::max() : int(line.number());
+    const Manner manner = takeManner(line);
+    const int moves = line.isAtEnd() ? allMoves : int(line.number());
     line.end();
+    co_await makeMoves(manner, moves);
+}
+
+Routine Hand::makeMoves(Manner manner, int moves) {
     LevelPlayer bot(_context.app.assets);
     for (int made = 0;; ++made) {
         co_await waitForTurn(true);
@@ -100,7 +104,7 @@ Routine Hand::play(ScriptLine& line) {
         if (game().models.isTutorialMode()) {
             co_await followTutorial();
         } else {
-            const auto [from, to] = bot.advise(game().core.core(), isCareful);
+            const auto [from, to] = bot.advise(game().core.core(), manner == Manner::Careful);
             co_await slide(from, to);
         }
         const std::function<std::string()> isUnmoved = [&]() -> std::string {
@@ -187,6 +191,13 @@ void addLevelSteps(InputScript& script, std::function<const ui::UIContext*()> co
     add("swap", &Hand::swap);
     add("touch", &Hand::touch);
     add("play", &Hand::play);
+}
+
+Manner takeManner(ScriptLine& line) { return line.has("badly") ? Manner::Bad : Manner::Careful; }
+
+Routine playMoves(InputScript& script, const ui::UIContext& context, Manner manner, int moves) {
+    Hand hand(script, context);
+    co_await hand.makeMoves(manner, moves);
 }
 
 }  // namespace tools

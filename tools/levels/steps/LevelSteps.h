@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 
 #include "platform/program/InputScript.h"
 #include "ui/base/UIContext.h"
@@ -19,5 +20,13 @@ namespace tools {
 //
 // `context` gives none until the application has started.
 void addLevelSteps(platform::InputScript& script, std::function<const ui::UIContext*()> context);
+
+// --- The step `play`, for other steps.
+enum class Manner { Careful, Bad };
+constexpr int allMoves = std::numeric_limits<int>::max();
+
+Manner takeManner(platform::ScriptLine& line);
+platform::Routine playMoves(platform::InputScript& script, const ui::UIContext& context, Manner manner,
+                            int moves = allMoves);
 
 }  // namespace tools
