@@ -20,8 +20,8 @@
 #include "platform/render/Graphics.h"
 #include "platform/scene/Log.h"
 #include "tests/support/Allocations.h"
-#include "tests/support/Journey.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tools/levels/steps/Journey.h"
 #include "ui/base/MediatorBase.h"
 
 namespace {
@@ -55,7 +55,7 @@ class Run {
 public:
     Run(int day, const std::filesystem::path& folder)
         : _began(processorMs()),
-          _program(platform::Program::headless(journeyDay(day, folder), onATallPhone())),
+          _program(platform::Program::headless(tools::journeyDay(day, folder), onATallPhone())),
           _game(game::Game::open(*_program)) {
         platform::World& world = _program->world();
         world.input.connect(_life, [this] { beginFrame(); });

@@ -1,36 +1,21 @@
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
-#include <spawn.h>
 #include <string>
-#include <sys/wait.h>
-#include <unistd.h>
 #include <vector>
 
 #include "platform/program/Sight.h"
 #include "tests/game/PlayedGame.h"
-#include "tests/support/Journey.h"
 #include "tests/support/TimeZone.h"
+#include "tools/levels/steps/Journey.h"
+#include "tools/soak/game/RealGame.h"
 
 namespace {
 
 struct Journey : PlayedGame {
-    // By the program itself, which says in its log where a script has failed.
+    // By the program itself. Where a script fails, the end of its log is thrown.
     void playDays(std::initializer_list<int> days) {
-        std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("gemwend");
-        for (int day : days) {
-            std::vector<std::string> words = journeyDay(day, folder);
-            words.push_back("--headless");
-            std::vector<char*> command{game.data()};
-            for (std::string& word : words) command.push_back(word.data());
-            command.push_back(nullptr);
-
-            pid_t process = 0;
-            int status = -1;
-            ASSERT_EQ(posix_spawn(&process, game.c_str(), nullptr, nullptr, command.data(), environ), 0) << game;
-            waitpid(process, &status, 0);
-            ASSERT_EQ(status, 0) << "day " << day;
-        }
+        for (int day : days) tools::runRealGame(tools::journeyDay(day, folder));
     }
 
     // What the server tells him at one more start.
@@ -46,15 +31,15 @@ struct Journey : PlayedGame {
 };
 
 TEST_F(Journey, ToLevelTen) {
-    ASSERT_NO_FATAL_FAILURE(playDays({1, 2}));
+    playDays({1, 2});
     expectWonUpTo(10);
 }
 
 // Too long for the sanitizers and for every day, so only .ci/run asks for it.
 TEST_F(Journey, DISABLED_ToTheEndOfTheMap) {
-    ASSERT_NO_FATAL_FAILURE(playDays({1, 2, 3, 4, 6, 7}));
+    playDays({1, 2, 3, 4, 6, 7});
     EXPECT_FALSE(std::filesystem::exists(folder / "outside/store.json")) << "he has paid for nothing";
-    ASSERT_NO_FATAL_FAILURE(playDays({8}));
+    playDays({8});
     EXPECT_TRUE(std::filesystem::exists(folder / "outside/store.json"));
     expectWonUpTo(60);
 }

@@ -9,7 +9,6 @@
 #include <stdexcept>
 #include <sys/wait.h>
 #include <system_error>
-#include <thread>
 #include <unistd.h>
 #include <utility>
 
@@ -62,18 +61,10 @@ GameProcess::~GameProcess() {
     std::fclose(_journal);
 }
 
-bool GameProcess::watch(const Reader& read, std::optional<Kill> kill) {
+bool GameProcess::watch(const Reader& read) {
     bool isMeantToEnd = false;
-    for (int requests = 0;;) {
-        if (kill && requests == kill->afterRequests) {
-            std::this_thread::sleep_for(std::exchange(kill, {})->delay);
-            ::kill(_child, SIGKILL);
-            isMeantToEnd = true;
-        }
-        const std::optional<Entry> entry = nextEntry();
-        if (!entry) break;
+    while (const std::optional<Entry> entry = nextEntry()) {
         if (entry->kind == Kind::Fault) report(entry->subject + "\nOn the screen:\n" + entry->detail);
-        requests += entry->kind == Kind::Sent;
         isMeantToEnd |= entry->kind == Kind::Ended;
         if (std::string line = lineOf(*entry); !line.empty()) _entries.push_back(std::move(line));
         try {
@@ -91,7 +82,7 @@ bool GameProcess::watch(const Reader& read, std::optional<Kill> kill) {
     report(WTERMSIG(status) == SIGALRM ? "the game is frozen" : std::string("a crash: ") + strsignal(WTERMSIG(status)));
 }
 
-// A line that a kill has cut off is none.
+// A line that a crash has cut off is none.
 std::optional<Entry> GameProcess::nextEntry() {
     std::string line;
     for (int letter; (letter = getc_unlocked(_journal)) != '\n'; line += char(letter))

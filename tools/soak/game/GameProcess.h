@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
@@ -18,11 +17,6 @@ class GameProcess {
 public:
     using Reader = std::function<void(const Entry&)>;
 
-    struct Kill {
-        int afterRequests = 0;
-        std::chrono::microseconds delay{};
-    };
-
     // Forks. The child calls `play` with the file of its journal, and never returns. What it prints goes into the
     // folder.
     GameProcess(std::filesystem::path folder, const std::function<void(int journalFile)>& play);
@@ -32,7 +26,7 @@ public:
 
     // Hands over every entry until the child has ended, and tells whether that was by a kill. A fault, a crash and
     // whatever `read` throws come as a std::runtime_error, with the last entries and the end of the log.
-    bool watch(const Reader& read, std::optional<Kill> kill = {});
+    bool watch(const Reader& read);
 
 private:
     std::optional<Entry> nextEntry();

@@ -4,7 +4,7 @@ namespace tools {
 
 BOOST_DESCRIBE_STRUCT(Belongings, (), (coins, lives, unlockedLevel, powerUps, boosters, stars))
 BOOST_DESCRIBE_STRUCT(Win, (), (level, score, stars))
-BOOST_DESCRIBE_STRUCT(Entry, (), (kind, frame, time, subject, detail))
+BOOST_DESCRIBE_STRUCT(Entry, (), (kind, frame, time, logLines, subject, detail))
 using Kind = Entry::Kind;
 BOOST_DESCRIBE_ENUM(Kind, Step, Mishap, Sent, Answered, Fetched, Spoilt, Won, WinShown, LoggedIn, Settled, Fault, Ended)
 

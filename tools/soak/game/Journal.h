@@ -49,6 +49,7 @@ struct Entry {
     Kind kind = Kind::Step;
     std::int64_t frame = 0;
     std::int64_t time = 0;  // Unix seconds
+    int logLines = 0;       // that the game has written before
     std::string subject;
     std::string detail;
 

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <vector>
 
 #include "app/commands/CommandInvoker.h"
+#include "platform/data/Resources.h"
 #include "platform/ui/Localization.h"
 #include "tools/soak/game/CarelessPlayer.h"
 #include "ui/base/UIContext.h"
@@ -76,6 +78,13 @@ private:
 }  // namespace
 
 void playSession(WatchedGame& game, std::uint32_t seed, const SessionPlan& plan) { Session(game, seed, plan).play(); }
+
+void playScript(WatchedGame& game) {
+    const std::string script = platform::readFile(game.options().text("--input").value()).value();
+    const BadLine line(game, 0, {});
+    if (const std::string fault = game.play(script, std::numeric_limits<int>::max()); !fault.empty()) game.fail(fault);
+    game.end(false);
+}
 
 void giveHeadStart(WatchedGame& game, const HeadStart& start) {
     if (const std::string fault = game.play("wait for PlayGuest"); !fault.empty()) game.fail(fault);

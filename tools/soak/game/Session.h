@@ -21,6 +21,9 @@ struct SessionPlan {
 
 [[noreturn]] void playSession(WatchedGame& game, std::uint32_t seed, const SessionPlan& plan);
 
+// The script of its option --input, without a mishap.
+[[noreturn]] void playScript(WatchedGame& game);
+
 // By the cheats, which the game's environment has to allow.
 [[noreturn]] void giveHeadStart(WatchedGame& game, const HeadStart& start);
 

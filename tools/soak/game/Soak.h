@@ -28,8 +28,8 @@ void soakGame(std::uint32_t seed, int minutes, SoakFigures& figures);
 // Records a game and plays it again for each of its replies, with that one spoilt, until so many have been.
 void spoilReplies(std::uint32_t seed, int count, SoakFigures& figures);
 
-// Kills the game so many times by the machine's clock, in mid-frame, mid-request or mid-write. The seed says about
-// when.
+// Has the real `gemwend` play the days of the journey, and kills it so many times by the machine's clock: in mid-frame,
+// mid-request or mid-write. The seed says about when.
 void killAtRandom(std::uint32_t seed, int count, SoakFigures& figures);
 
 }  // namespace tools

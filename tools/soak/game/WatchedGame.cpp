@@ -1,9 +1,9 @@
 #include "tools/soak/game/WatchedGame.h"
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
-#include <ctime>
 #include <unistd.h>
 #include <utility>
 
@@ -24,12 +24,6 @@ namespace {
 constexpr int framesBetweenLooks = 20;
 constexpr unsigned secondsUntilFrozen = 300;  // of the machine's clock, for ten seconds of the game
 
-std::string dateOf(std::time_t time) {
-    std::tm utc{};
-    char text[32];
-    return {text, std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M", gmtime_r(&time, &utc))};
-}
-
 Belongings belongingsOf(const app::AppContextInject& app) {
     Belongings all{app.player().coins, app.player().lifes, app.player().lastUnlockedLevel};
     for (app::PowerUpType type : app::powerUpTypes) all.powerUps.push_back(app.powerUpModel.getPowerUpAmount(type));
@@ -47,12 +41,11 @@ bool isUnfinished(const std::string& text, const platform::Localization& texts) 
 
 }  // namespace
 
-WatchedGame::WatchedGame(const Setting& setting, int journalFile) : _journalFile(journalFile) {
-    std::vector<std::string> options{"--data", setting.folder,       "--seed",        std::to_string(setting.seed),
-                                     "--date", dateOf(setting.time), "--environment", setting.environment};
-    if (!setting.asksConsent) options.push_back("--no-consent");
+WatchedGame::WatchedGame(std::vector<std::string> options, int journalFile) : _journalFile(journalFile) {
     platform::resetExceptionCount();
-    _program = platform::Program::headless(options, game::Game::settings());
+    _logListener = platform::listenToLog(
+        [this](const platform::LogLine& line) { _logLines += 1 + int(std::ranges::count(line.text, '\n')); });
+    _program = platform::Program::headless(std::move(options), game::Game::settings());
     _upright = world().screen;
     world().input.connect(world().root(), [this] {
         if (_isTurned) world().screen = {_upright.y, _upright.x};
@@ -87,7 +80,7 @@ void WatchedGame::awaitReplies() {
 void WatchedGame::note(Entry::Kind kind, std::string subject, std::string detail) const {
     const std::int64_t time = std::chrono::system_clock::to_time_t(world().now());
     const std::string line =
-        platform::toJson(Entry{kind, world().frame(), time, std::move(subject), std::move(detail)}) + '\n';
+        platform::toJson(Entry{kind, world().frame(), time, _logLines, std::move(subject), std::move(detail)}) + '\n';
     if (write(_journalFile, line.data(), line.size()) != ssize_t(line.size())) std::_Exit(1);  // nobody watches
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
-#include <filesystem>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,15 +23,7 @@ namespace tools {
 // exceptions, texts, logins and wins. It tells the journal, and ends the process at the first fault.
 class WatchedGame {
 public:
-    struct Setting {
-        std::filesystem::path folder;
-        std::uint32_t seed = 0;
-        std::int64_t time = 0;  // Unix seconds, a whole minute
-        std::string environment = "Production";
-        bool asksConsent = true;
-    };
-
-    WatchedGame(const Setting& setting, int journalFile);
+    WatchedGame(std::vector<std::string> options, int journalFile);
     ~WatchedGame();
 
     // Plays a line of a script, for so many frames at most. Gives its fault, if any.
@@ -44,6 +36,7 @@ public:
     [[noreturn]] void fail(const std::string& fault) const;
     [[noreturn]] void end(bool isKilled);
 
+    const platform::Options& options() const { return _program->options(); }
     platform::World& world() const { return _program->world(); }
     const ui::UIContext* context() const;  // absent until the application has started
 
@@ -59,6 +52,8 @@ private:
     void checkTexts() const;
 
     int _journalFile;
+    std::atomic<int> _logLines = 0;
+    std::shared_ptr<const void> _logListener;
     std::unique_ptr<platform::Program> _program;
     platform::Vec2 _upright;
     bool _isTurned = false;

@@ -51,6 +51,6 @@ int main(int argc, char** argv) {
                      {"--runs", "N", "so many runs, with the seeds that follow"},
                      {"--minutes", "N", "of the game's frames in a run, with mishaps on the line; 60 unless given"},
                      {"--spoil", "N", "instead: spoils the replies of a recorded game in turn, so many in a run"},
-                     {"--kills", "N", "instead: kills the game at random moments, so often in a run"}}},
+                     {"--kills", "N", "instead: kills gemwend at random moments of the journey, so often in a run"}}},
         argc, argv, soak);
 }
