@@ -6,13 +6,16 @@
 #include <chrono>
 #include <cmath>
 #include <condition_variable>
+#include <cstdlib>
 #include <deque>
 #include <limits>
 #include <mutex>
 #include <optional>
+#include <span>
 #include <thread>
 
 #include "platform/audio/AudioMonitor.h"
+#include "platform/audio/MasterBus.h"
 #include "platform/data/Resources.h"
 #include "platform/scene/Fields.h"
 
@@ -123,9 +126,42 @@ std::optional<float> lengthOfOgg(const std::filesystem::path& file) {
 
 bool openMixer(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
-    bool isOpen = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 512) == 0;
+    // The mixer keeps the sounds' own format whatever the device's is: music that is resampled alone clicks at its
+    // seam.
+    bool isOpen = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, MasterBus::blockSize / 2, nullptr, 0) == 0;
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     return isOpen;
+}
+
+std::span<std::int16_t> samplesOf(void* stream, int bytes) {
+    return {static_cast<std::int16_t*>(stream), std::size_t(bytes) / sizeof(std::int16_t)};
+}
+
+// Lossy coding leaves a loop's two ends a little apart, which ticks. The step is spread over its last 6 ms.
+void closeSeam(std::span<std::int16_t> samples) {
+    constexpr std::size_t frames = 256;
+    if (samples.size() < 4 * frames) return;
+    const std::span tail = samples.last(2 * frames);
+    for (std::size_t side = 0; side < 2; ++side) {
+        const int first = samples[side], last = tail[tail.size() - 2 + side];
+        const int slope = (last - tail[tail.size() - 4 + side] + samples[2 + side] - first) / 2;
+        const int step = first - last - slope;
+        if (std::abs(step) < 4) continue;  // closed before, and maybe being played
+        for (std::size_t frame = 0; frame < frames; ++frame) {
+            std::int16_t& sample = tail[2 * frame + side];
+            sample = std::int16_t(std::clamp(sample + step * int(frame + 1) / int(frames), INT16_MIN, INT16_MAX));
+        }
+    }
+}
+
+// The mixer's own sum has 16 bits and clips. So each channel is tapped, and the bus's sum takes its place.
+void sendToBus(int channel, void* stream, int bytes, void* bus) {
+    const float volume = float(Mix_Volume(channel, -1)) / MIX_MAX_VOLUME;
+    static_cast<MasterBus*>(bus)->add(std::size_t(channel), samplesOf(stream, bytes), volume);
+}
+
+void takeFromBus(int, void* stream, int bytes, void* bus) {
+    static_cast<MasterBus*>(bus)->finish(samplesOf(stream, bytes).first<MasterBus::blockSize>());
 }
 
 }  // namespace
@@ -135,21 +171,28 @@ const Type& typeOf(const SoundPointer*) {
     return custom<SoundPointer>("sound", kind);
 }
 
-Audio::Audio(std::filesystem::path folder, Output output) : _folder(std::move(folder)) {
+Audio::Audio(std::filesystem::path folder, Output output)
+    : _folder(std::move(folder)), _bus(std::make_unique<MasterBus>(channels)) {
     // Without a loudspeaker the mixer plays into the void, so that all else stays the same.
     _isOpen = output == Output::Speaker && openMixer(nullptr);
     if (!_isOpen) {
         if (output == Output::Speaker) log(LogLevel::Log, std::string("no sound: ") + SDL_GetError());
         _isOpen = openMixer("dummy");
     }
-    if (_isOpen) Mix_AllocateChannels(channels);
+    if (_isOpen) {
+        Mix_AllocateChannels(channels);
+        Mix_RegisterEffect(MIX_CHANNEL_POST, takeFromBus, nullptr, _bus.get());
+    }
     _reader = std::make_unique<Reader>();
 }
 
 Audio::~Audio() {
     _reader.reset();
     _sounds.clear();
-    if (_isOpen) Mix_CloseAudio();
+    if (!_isOpen) return;
+    Mix_HaltChannel(-1);
+    Mix_UnregisterAllEffects(MIX_CHANNEL_POST);
+    Mix_CloseAudio();
 }
 
 void Audio::created() {
@@ -190,7 +233,7 @@ Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
     int channel = 0;
     while (channel < channels && Mix_Playing(channel)) ++channel;
     if (!chunk || channel == channels) return {};
-    // A sound begins once in a frame: eight stones that break together would add up in phase and clip.
+    // A sound begins once in a frame: eight stones that break together would add up in phase and drown the rest.
     // The channel's group tag remembers which sound began in which frame.
     const auto tag = int((std::hash<std::string>()(sound._name) + std::size_t(world().frame())) & 0x7fffffff);
     if (Mix_GroupOldest(tag) >= 0) return {};
@@ -198,6 +241,8 @@ Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
     _voices[std::size_t(channel)] = ++_lastVoice;
     Voice voice{channel, _lastVoice};
     setVolume(voice, volume);
+    if (loops) closeSeam(samplesOf(chunk->abuf, int(chunk->alen)));
+    Mix_RegisterEffect(channel, sendToBus, nullptr, _bus.get());  // until the sound ends
     Mix_PlayChannel(channel, chunk, loops ? -1 : 0);
     return voice;
 }

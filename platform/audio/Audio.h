@@ -16,6 +16,8 @@ struct Mix_Chunk;
 
 namespace platform {
 
+class MasterBus;
+
 // A sound in memory. Those who may play it keep it together.
 class Sound {
 public:
@@ -68,6 +70,7 @@ private:
 
     std::filesystem::path _folder;
     bool _isOpen = false;
+    std::unique_ptr<MasterBus> _bus;
     std::unique_ptr<Reader> _reader;
     std::unordered_map<std::string, std::shared_ptr<const Sound>> _sounds;
     std::array<std::uint32_t, channels> _voices{};
