@@ -87,7 +87,8 @@ void Game::startOwnServer(platform::Program& program) {
                                                 .environment = environmentName(program.options()),
                                                 .clock = std::ref(_clock),
                                                 .asksConsent = !program.options().has("--no-consent"),
-                                                .assets = program.scenes().assets().folder()});
+                                                .assets = program.scenes().assets().folder(),
+                                                .log = std::bind_front(platform::log, platform::LogLevel::Error)});
     _environment.serverConfiguration.securityKey = _server->securityKey();
 
     // With the server's state gone, every login of the stored player would be refused for ever.

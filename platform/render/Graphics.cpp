@@ -63,7 +63,7 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
         if (_settings.fitsDisplay) fitToDisplay(_settings);
         _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        _settings.width, _settings.height,
-                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+                                       SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (!_window) fail("no window");
         _renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE));
     } else {
@@ -103,6 +103,7 @@ void Graphics::fitScreen() {
 void Graphics::show() {
     if (!_window) return;
     paint();
+    if (world().frame() == 1) SDL_ShowWindow(_window.get());  // a program that can't start flashes no window
     submit();
     SDL_RenderPresent(_renderer.get());
 }

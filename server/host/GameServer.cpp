@@ -20,7 +20,7 @@ struct GameServer::Running {
 
         std::filesystem::create_directories(options.dataFolder);
         backend.emplace(Content::load(assets, Content::packagedLevels(assets)),
-                        Settings{environment, http.url(), options.asksConsent, options.isOnMaintenance},
+                        Settings{environment, http.url(), options.asksConsent, options.isOnMaintenance, options.log},
                         options.dataFolder / "server.sqlite", now());
         http.start({.get = std::bind_front(&Running::get, this),
                     .post = std::bind_front(&Running::post, this),

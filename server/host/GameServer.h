@@ -41,7 +41,8 @@ public:
         bool usesEnvironmentsKey = false;  // instead of a security key made anew
         bool asksConsent = true;
         bool isOnMaintenance = false;
-        std::filesystem::path assets = {};  // otherwise those beside the program or above it
+        std::filesystem::path assets = {};                 // otherwise those beside the program or above it
+        std::function<void(const std::string&)> log = {};  // of a state that fails; called on the server's threads
     };
 
     // Throws a std::runtime_error that names what can't be used: a file and its field, or the port.

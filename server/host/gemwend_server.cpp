@@ -21,7 +21,8 @@ GameServer::Options serverOptions(const platform::Options& options) {
             .port = options.number<std::uint16_t>("--port").value_or(0),
             .usesEnvironmentsKey = true,
             .asksConsent = !options.has("--no-consent"),
-            .isOnMaintenance = options.has("--maintenance")};
+            .isOnMaintenance = options.has("--maintenance"),
+            .log = [](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }};
 }
 
 int serve(const platform::Options& options) {

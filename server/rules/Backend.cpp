@@ -45,7 +45,11 @@ std::string Backend::post(std::string_view path, std::string_view body, std::int
         return reply;
     } catch (const Refusal& refusal) {
         return errorReply(refusal);
-    } catch (const std::runtime_error& error) {  // a full disk, a damaged row
+    } catch (const platform::SqlError& error) {
+        // A full disk passes. After a refusal the game would forget a won level; this way it sends it again.
+        if (_settings.log) _settings.log(error.what());
+        return errorReply({ResponseStatus::ServerOnMaintenance, error.what()});
+    } catch (const std::runtime_error& error) {  // a damaged row
         return errorReply({ResponseStatus::BadRequest, error.what()});
     }
 }

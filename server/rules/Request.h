@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "app/protocol/ResponseStatus.h"
@@ -22,6 +23,7 @@ struct Settings {
     std::string url;  // its own, without a "/" at the end
     bool asksConsent = true;
     bool isOnMaintenance = false;
+    std::function<void(const std::string&)> log = {};  // is told why the state can't be used
 };
 
 // Where the documents and pictures can be fetched.

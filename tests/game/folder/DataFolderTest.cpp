@@ -1,3 +1,4 @@
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <linux/capability.h>
@@ -9,6 +10,7 @@
 #include <vector>
 
 #include "platform/data/Resources.h"
+#include "platform/scene/Log.h"
 #include "tests/game/PlayedGame.h"
 
 namespace {
@@ -125,6 +127,26 @@ TEST_F(DataFolder, AFullDiskIsAnErrorInARunningGameAndEndsAStart) {
     EXPECT_EQ(coinsAtNextStart(), coins);
 }
 
+TEST_F(DataFolder, ALevelThatIsWonOnAFullDiskCountsOnceThereIsRoom) {
+    beginAsPlayer(6);
+    play("travel until InGameWindow \n play 1");
+    std::atomic<bool> namesTheFile = false;
+    const auto listening = platform::listenToLog([&](const platform::LogLine& line) {
+        if (line.level == platform::LogLevel::Error && line.text.find("server.sqlite") != line.text.npos)
+            namesTheFile = true;
+    });
+    {
+        const FullDisk disk;
+        play("play \n wait for InformationPopup");
+    }
+    EXPECT_TRUE(namesTheFile);
+    play(
+        "wait 30 \n key Escape \n wait for no InformationPopup \n travel until Buttons/Play \n travel until "
+        "InGameWindow");
+    coinsAtNextStart();
+    EXPECT_EQ(app().player().lastUnlockedLevel, 7);
+}
+
 TEST_F(DataFolder, AServerThatIsNoAddressIsRefusedAndASlashAtItsEndIsNot) {
     for (const char* url : {"", "localhost:8731", "ftp://localhost", "http://", "http://local host"})
         EXPECT_THROW(begin({"--server", url}), platform::UsageError) << url;
@@ -155,17 +177,34 @@ struct DamagedFiles : DataFolder, testing::WithParamInterface<Damage> {
     bool leavesNothing() const { return GetParam() == Damage::Missing || GetParam() == Damage::Empty; }
 };
 
-TEST_P(DamagedFiles, AllButTheTwoDatabasesCostThePlayerNothing) {
+TEST_P(DamagedFiles, EachButTheTwoDatabasesCostsThePlayerNothing) {
     storeAPlayer();
-    platform::writeFile(folder / "outside/store.json", R"({"ordersMade":1,"open":[]})");
-    platform::writeFile(folder / "outside/social.json", R"({"isLoggedIn":false})");
-    std::vector<fs::path> files;
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file() && entry.path().extension() != ".sqlite") files.push_back(entry);
-    for (const fs::path& file : files) damage(file);
+    options = {"--no-consent", "--size", "90x160"};
+    begin();
+    const TemporaryFolder elsewhere;
+    shot(elsewhere / "fills the cache.png");
+    play("tap PlayGuest \n wait for LobbyWindow");
+    const TemporaryFolder killed;  // with the databases' write-ahead logs, which only a game that ends takes away
+    fs::copy(folder, killed, fs::copy_options::recursive);
+    end();
+    platform::writeFile(killed / "outside/store.json", R"({"ordersMade":1,"open":[]})");
+    platform::writeFile(killed / "outside/social.json", R"({"isLoggedIn":false})");
+    ASSERT_TRUE(fs::exists(killed / "server.sqlite-wal") && fs::exists(killed / "data.sqlite-shm"));
+    ASSERT_GT(fs::file_size(killed / "pictures.cache"), 0);
 
-    EXPECT_EQ(coinsAtNextStart(), coins);
-    EXPECT_EQ(app().player().lastUnlockedLevel, 3);
+    for (const auto& entry : fs::recursive_directory_iterator(killed)) {
+        if (!entry.is_regular_file() || entry.path().extension() == ".sqlite") continue;
+        const fs::path file = entry.path().lexically_relative(killed);
+        SCOPED_TRACE(file);
+        fs::remove_all(folder);
+        fs::copy(killed, folder, fs::copy_options::recursive);
+        damage(folder / file);
+
+        EXPECT_EQ(coinsAtNextStart(), coins);
+        EXPECT_EQ(app().player().lastUnlockedLevel, 3);
+        if (file == "pictures.cache") shot(elsewhere / "reads the cache.png");
+        end();
+    }
 }
 
 TEST_P(DamagedFiles, ThePlayersDatabaseGivesWhatIsLeftOfHim) {
