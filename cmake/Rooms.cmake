@@ -46,6 +46,7 @@ function(program name source)
     cmake_parse_arguments(PARSE_ARGV 2 PROGRAM "" "" "USES;LIBRARIES")
     string(REPLACE "/" "_" uses "${PROGRAM_USES}")
     add_executable(${name} ${only_if_needed} ${PROJECT_SOURCE_DIR}/${source})
+    set_target_properties(${name} PROPERTIES UNITY_BUILD OFF)
     target_precompile_headers(${name} REUSE_FROM headers)
     target_link_libraries(${name} PRIVATE ${uses} ${PROGRAM_LIBRARIES})
 endfunction()
@@ -99,5 +100,18 @@ macro(precompile_from_here name)
         set(precompiled_for_tests ${name})
     else()
         set(precompiled ${name})
+    endif()
+endmacro()
+
+# A unity build for all that follows. The templates in the game's headers take a compiler longer than most sources do,
+# precompiled or not, so three sources are compiled as one: half the time for all, and still seconds after one change.
+# The price: what a source keeps in its unnamed namespace needs a name that no other source of the folder has.
+option(BATCHED "Compiles the sources of the upper floors in batches" ON)
+macro(batch_from_here)
+    if(BATCHED)
+        set(CMAKE_UNITY_BUILD ON)
+        set(CMAKE_UNITY_BUILD_BATCH_SIZE 3)
+        add_compile_options(-Wno-subobject-linkage)  # g++ takes an included source for a header
+        add_compile_options(-fmacro-prefix-map=${PROJECT_SOURCE_DIR}/=)  # or ccache could share no batch between checkouts
     endif()
 endmacro()

@@ -89,7 +89,6 @@ private:
 
 // A line of the log's group "Other".
 void logCommand(std::string_view line);
-inline const char* trueOrFalse(bool value) { return value ? "True" : "False"; }
 
 template <class Function>
 auto Command::then(Function function) {

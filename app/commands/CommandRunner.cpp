@@ -22,8 +22,9 @@ void CommandRunner::execute(Command::Definition definition, Command::Action onCo
     if (!self) return;
     const auto command = std::make_shared<Command>(
         *this, std::move(definition), Command::Actions{std::move(onStart), std::move(onComplete), std::move(onFail)});
-    logCommand(framework::format("ExecuteCommand = {0}\nIsOnlineMode = {1}\nIsConnected = {2}",
-                                 {command->name(), trueOrFalse(isOnlineMode()), trueOrFalse(isConnected())}));
+    logCommand(
+        framework::format("ExecuteCommand = {0}\nIsOnlineMode = {1}\nIsConnected = {2}",
+                          {command->name(), framework::flagText(isOnlineMode()), framework::flagText(isConnected())}));
 
     if (isOnlineMode() && isConnected() && isNeedDispatchBuffer()) sendBufferToServer();
     if (self) runOrWait(command);

@@ -160,7 +160,7 @@ void CommandInvoker::connectAsFacebook(Action onStart, Action onComplete, OnFail
         if (isLoggedIn(command) && command.app.player().hasSocialId() && command.social.isLogged())
             return loadBonuses();
 
-        const auto onLoggedIn = [&command, loadBonuses, failed](const LoginResponse& network) {
+        const auto onLoggedIn = [&command, loadBonuses, failed](const app::LoginResponse& network) {
             const SocialUser& user = network.socialUser;
             command.invoker.loginAsFacebook(user.id, user.name, user.isDefaultPicture,
                                             toFriends(command.app, network.friends), loadBonuses, failed);

@@ -6,12 +6,11 @@
 #include "app/core/AppContextInject.h"
 #include "app/services/AnalyticsService.h"
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 #include "platform/scene/Lifetime.h"
 
 namespace app {
 namespace {
-
-constexpr ServiceLog debugLog{framework::DebugGroup::IAP}, otherLog{framework::DebugGroup::Other};
 
 // What is left of "$0.99" without its number. A price that is written in another way stays whole.
 std::string currencyCodeOf(const StoreListing& product) {
@@ -40,7 +39,7 @@ void PurchaseService::initialize(const IAPConfiguration& configuration) {
 
 void PurchaseService::tryInitializeProducts() {
     if (std::exchange(_initied, true)) return;
-    debugLog("InitializeProducts");
+    iapLog("InitializeProducts");
     adapter().initializePurchasesManager(_useServerVerification, getProductsData());
 }
 
@@ -53,7 +52,7 @@ std::vector<ProductDefinition> PurchaseService::getProductsData() const {
 }
 
 void PurchaseService::applyPrices(const std::vector<StoreListing>& products) {
-    debugLog("IAPManager_OnInited - {0}", products.size());
+    iapLog("IAPManager_OnInited - {0}", products.size());
     for (const StoreListing& product : products) {
         if (!product.availableToPurchase) continue;
         int productId = _app.purchaseModel.getProductIdByStorePackageId(product.id);
@@ -72,7 +71,7 @@ void PurchaseService::processPurchase(std::shared_ptr<Purchase> purchase) {
     if (!purchase) return;
     if (purchase->targetType == PurchaseTargetType::Internal) processInternalPurchase(purchase);
     if (purchase->targetType == PurchaseTargetType::External) processExternalPurchase(*purchase);
-    debugLog("StoreService: Purchase {0} Item: {1}", platform::nameOf(purchase->targetType), purchase->product.id);
+    iapLog("StoreService: Purchase {0} Item: {1}", platform::nameOf(purchase->targetType), purchase->product.id);
 }
 
 // Too few coins end in neither action: the command signals that itself.
@@ -96,8 +95,8 @@ void PurchaseService::processExternalPurchase(const Purchase& purchase) {
 
 // Each answer names its transaction: a maintenance reply to some other request may have ended that one meanwhile.
 void PurchaseService::verify(const StoreTransaction& transaction, const VerificationData& data) {
-    debugLog("OnExternalPurchaseVerification - {0}. UserAction - {1}", transaction.productId,
-             flagText(transaction.isAskedFor));
+    iapLog("OnExternalPurchaseVerification - {0}. UserAction - {1}", transaction.productId,
+           framework::flagText(transaction.isAskedFor));
     std::string id = transaction.id;
     auto onProducts = platform::tiedTo(adapter(), [this, id](const std::vector<PurchasedProductData>& products) {
         onShopItemPurchased(id, products);
@@ -117,31 +116,31 @@ void PurchaseService::verify(const StoreTransaction& transaction, const Verifica
         _commands.buyOfferWithRealCurrency(data, platform::tiedTo(adapter(), [this, id] { onOfferPurchased(id); }),
                                            onFail);
     } else {
-        debugLog("Unknown purchase Type!");
+        iapLog("Unknown purchase Type!");
         dropPurchaseInHand();
     }
 }
 
 void PurchaseService::onShopItemPurchased(const std::string& transactionId,
                                           const std::vector<PurchasedProductData>& boughtProducts) {
-    debugLog("OnItemPurchased - {0}", boughtProducts.size());
+    iapLog("OnItemPurchased - {0}", boughtProducts.size());
     adapter().consumePurchasedProduct(transactionId);
     if (!adapter().isInHand(transactionId)) return;
 
     // However many products the reply names, the purchase ends once.
     for (const PurchasedProductData& product : boughtProducts) {
         if (_app.purchaseModel.getPurchaseByID(product.productId)) {
-            debugLog("Purchase Verification{0}\n IsTest = {1}\n\n\n", product.productId, product.isTest);
+            iapLog("Purchase Verification{0}\n IsTest = {1}\n\n\n", product.productId, product.isTest);
             return adapter().purchasedDone(product);
         }
-        debugLog("OnItemPurchased - IAPManager_PurchaseFailed");
+        iapLog("OnItemPurchased - IAPManager_PurchaseFailed");
     }
     boughtProducts.empty() ? dropPurchaseInHand() : failPurchaseInHand();
 }
 
 // The command has signalled the success itself.
 void PurchaseService::onOfferPurchased(const std::string& transactionId) {
-    debugLog("OnOfferPurchased");
+    iapLog("OnOfferPurchased");
     adapter().consumePurchasedProduct(transactionId);
     if (adapter().isInHand(transactionId)) adapter().purchaseCompleted();
 }
@@ -164,7 +163,7 @@ void PurchaseService::dropPurchaseInHand() {
 }
 
 void PurchaseService::reportFailure() {
-    debugLog("IAPManager_PurchaseFailed");
+    iapLog("IAPManager_PurchaseFailed");
     _app.purchaseFailedSignal.dispatch(_app.purchaseModel.currentPurchase(), PurchaseFailTypes::PurchaseCancelled);
 }
 

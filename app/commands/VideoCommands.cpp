@@ -26,7 +26,7 @@ struct Check {
 
     void checkLocally(Command& command) const {
         const bool isAvailable = (command.ads.*timeForNext)() <= 0 && command.app.tutorialModel.isHardTutorialComplete;
-        logCommand(format("CheckAdsAvailabilityLocally - {0}", {trueOrFalse(isAvailable)}));
+        logCommand(format("CheckAdsAvailabilityLocally - {0}", {framework::flagText(isAvailable)}));
         (command.app.*checked).dispatch(isAvailable);
         command.complete();
     }
@@ -37,7 +37,7 @@ struct Check {
             const bool isAvailable = data.status == command.app.constantsData.vadsStatusAvailable;
             (command.app.adsModel.*update)(data.status, data.available_timestamp);
             (command.app.*checked).dispatch(isAvailable);
-            logServer(format("{0}.status - {1}", {command.name(), trueOrFalse(isAvailable)}));
+            logServer(format("{0}.status - {1}", {command.name(), framework::flagText(isAvailable)}));
         };
         const auto refuse = [&] { (command.app.*checked).dispatch(false); };
         (command.network.*ask)(command.userId(), command.completeAfter(apply, refuse));

@@ -7,6 +7,7 @@
 #include "app/core/AppContextInject.h"
 #include "app/models/Lookup.h"
 #include "engine/core/CoreConfigurator.h"
+#include "framework/text/Format.h"
 #include "platform/data/Json.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Lifetime.h"
@@ -154,7 +155,7 @@ platform::Routine ClientController::timerOfLife(TimeSpan timer) {
 }
 
 void ClientController::onApplicationPaused(bool isPause) {
-    logOther(std::string("App_ApplicationPaused, isPause = ") + (isPause ? "True" : "False"));
+    logOther(std::string("App_ApplicationPaused, isPause = ") + framework::flagText(isPause));
     if (!isPause) _app.uplink.pingServer(platform::tiedTo(*this, [this](std::int64_t time) { onServerTime(time); }));
 }
 

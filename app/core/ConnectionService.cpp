@@ -5,6 +5,7 @@
 
 #include "app/models/AppModelScope.h"
 #include "app/models/Lookup.h"
+#include "framework/text/Format.h"
 #include "platform/device/Device.h"
 
 namespace app {
@@ -46,7 +47,7 @@ void ConnectionService::setConnectionState(bool state) {
     if (std::exchange(model.lastConnected, state) == state) return;
     _app.connectionStateChangedSignal.dispatch(state);
     changeConnectionModeType(model.isConnected ? ConnectionModeType::Online : ConnectionModeType::Offline);
-    logOther(std::string("ConnectionService.ChangeConnectionState - ") + (state ? "True" : "False"));
+    logOther(std::string("ConnectionService.ChangeConnectionState - ") + framework::flagText(state));
 }
 
 void ConnectionService::changeConnectionModeType(ConnectionModeType type) {

@@ -1,18 +1,17 @@
 #include "app/services/AdjustTrackingClient.h"
 
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 
 namespace app {
 namespace {
 
-constexpr ServiceLog debugLog{framework::DebugGroup::Adjust};
-
 void logValue(const char* name, const std::optional<std::string>& value) {
-    if (value) debugLog("{0}: {1}", name, *value);
+    if (value) adjustLog("{0}: {1}", name, *value);
 }
 
 void logAttribution(const Attribution& attribution) {
-    debugLog("Attribution changed!");
+    adjustLog("Attribution changed!");
     logValue("Tracker name", attribution.trackerName);
     logValue("Tracker token", attribution.trackerToken);
     logValue("Network", attribution.network);
@@ -24,18 +23,18 @@ void logAttribution(const Attribution& attribution) {
 }
 
 void logDeeplink(const std::optional<std::string>& address) {
-    debugLog("Deferred deeplink reported!");
-    debugLog(address ? "Deeplink URL: {0}" : "Deeplink URL is null!", address.value_or(""));
+    adjustLog("Deferred deeplink reported!");
+    adjustLog(address ? "Deeplink URL: {0}" : "Deeplink URL is null!", address.value_or(""));
 }
 
 auto resultLogger(const char* headline, bool isFailure) {
     return [=](const TrackingResult& result) {
-        debugLog(headline);
+        adjustLog(headline);
         logValue("Message", result.message);
         logValue("Timestamp", result.timestamp);
         logValue("Adid", result.adid);
         logValue("EventToken", result.eventToken);
-        if (isFailure) logValue("WillRetry", flagText(result.willRetry));
+        if (isFailure) logValue("WillRetry", framework::flagText(result.willRetry));
         logValue("JsonResponse", result.jsonResponse);
     };
 }
@@ -66,7 +65,7 @@ std::string AdjustTrackingClient::getImpressionTrackerUrl() const {
 }
 
 void AdjustTrackingClient::listen() {
-    _sdk.logged.connect(*this, [](const std::string& line) { debugLog("{0}", line); });
+    _sdk.logged.connect(*this, [](const std::string& line) { adjustLog("{0}", line); });
     _sdk.eventSucceeded.connect(*this, resultLogger("Event tracked successfully!", false));
     _sdk.eventFailed.connect(*this, resultLogger("Event tracking failed!", true));
     _sdk.sessionSucceeded.connect(*this, resultLogger("Session tracked successfully!", false));

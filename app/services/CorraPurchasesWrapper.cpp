@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 
 namespace app {
 
@@ -17,51 +18,50 @@ const platform::Type& typeOf(const PurchaseFailureReason*) {
 
 namespace {
 
-constexpr ServiceLog debugLog{framework::DebugGroup::IAP}, otherLog{framework::DebugGroup::Other};
 constexpr const char* productTypeNames[] = {"Consumable", "NonConsumable", "Subscription"};
 
 }  // namespace
 
 void CorraPurchasesWrapper::initializePurchasing(const std::optional<std::vector<ProductDefinition>>& products) {
-    debugLog("InitializePurchasing");
+    iapLog("InitializePurchasing");
     if (isInitialized()) return;
-    if (!products) return debugLog("CorraPurchasesWrapper. No products to add!");
+    if (!products) return iapLog("CorraPurchasesWrapper. No products to add!");
     for (const ProductDefinition& product : *products)
-        debugLog("Adding products - {0} | {1}", product.id, productTypeNames[int(product.type)]);
+        iapLog("Adding products - {0} | {1}", product.id, productTypeNames[int(product.type)]);
     _store.initialize(this, *products, _googlePublicKey);
 }
 
 void CorraPurchasesWrapper::onInitialized(const std::vector<StoreListing>& products) {
-    debugLog("CorraPurchasesWrapper. OnInitialized: PASS");
+    iapLog("CorraPurchasesWrapper. OnInitialized: PASS");
     _products = products;
     onInitializedEvent.raise();
 }
 
 void CorraPurchasesWrapper::onInitializeFailed(InitializationFailureReason reason) {
     onInitializedFailedEvent.raise();
-    debugLog("CorraPurchasesWrapper. OnInitializeFailed InitializationFailureReason:{0}", platform::nameOf(reason));
+    iapLog("CorraPurchasesWrapper. OnInitializeFailed InitializationFailureReason:{0}", platform::nameOf(reason));
 }
 
 void CorraPurchasesWrapper::buyProduct(const std::string& productId) {
     if (!isInitialized()) {
         onPurchaseFailedEvent.raise(PurchaseFailureReason::Unknown);
-        return debugLog("CorraPurchasesWrapper. BuyProductID FAIL. Not initialized.");
+        return iapLog("CorraPurchasesWrapper. BuyProductID FAIL. Not initialized.");
     }
     auto product = std::ranges::find(*_products, productId, &StoreListing::id);
     if (product == _products->end() || !product->availableToPurchase) {
         onPurchaseFailedEvent.raise(PurchaseFailureReason::ProductUnavailable);
-        return debugLog(
+        return iapLog(
             "CorraPurchasesWrapper. BuyProductID: FAIL. Not purchasing product, either is not found or is not "
             "available for purchase");
     }
-    debugLog("CorraPurchasesWrapper. Purchasing product asychronously: '{0}'", productId);
+    iapLog("CorraPurchasesWrapper. Purchasing product asychronously: '{0}'", productId);
     _store.initiatePurchase(productId);
 }
 
 void CorraPurchasesWrapper::onPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) {
-    debugLog("CorraPurchasesWrapper.OnPurchaseFailed");
-    debugLog("CorraPurchasesWrapper. OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId,
-             platform::nameOf(reason));
+    iapLog("CorraPurchasesWrapper.OnPurchaseFailed");
+    iapLog("CorraPurchasesWrapper. OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId,
+           platform::nameOf(reason));
     onPurchaseFailedEvent.raise(reason);
 }
 
@@ -74,18 +74,18 @@ void CorraPurchasesWrapper::processPurchase(const StoreTransaction& transaction)
 
 void CorraPurchasesWrapper::consumePurchasedProduct(const std::string& transactionId) {
     if (std::erase(_unconfirmed, transactionId) == 0)
-        return debugLog("CorraPurchasesWrapper.ConsumeLastPurchasedProduct. _lastPurchasedProduct == NULL");
+        return iapLog("CorraPurchasesWrapper.ConsumeLastPurchasedProduct. _lastPurchasedProduct == NULL");
     _store.confirmPendingPurchase(transactionId);
 }
 
 void CorraPurchasesWrapper::makePurchasesPending(bool isPending) {
-    otherLog("MakePurchasesPending - {0}", flagText(isPending));
+    otherLog("MakePurchasesPending - {0}", framework::flagText(isPending));
 }
 
-void CorraPurchasesWrapper::restorePurchases() { debugLog("CorraPurchasesWrapper. RestorePurchases"); }
+void CorraPurchasesWrapper::restorePurchases() { iapLog("CorraPurchasesWrapper. RestorePurchases"); }
 
 void CorraPurchasesWrapper::onTransactionsRestored(bool isRestored) {
-    debugLog("OnTransactionsRestored - {0}", flagText(isRestored));
+    iapLog("OnTransactionsRestored - {0}", framework::flagText(isRestored));
     onTransactionRestoredEvent.raise();
 }
 

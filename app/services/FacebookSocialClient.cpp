@@ -14,8 +14,6 @@ static const platform::Type& typeOf(const PictureSizes*) { return platform::enum
 
 namespace {
 
-constexpr ServiceLog debugLog{framework::DebugGroup::Social};
-
 template <class Function, class... Args>
 void tell(const Function& callback, const Args&... args) {
     if (callback) callback(args...);
@@ -112,9 +110,9 @@ void FacebookSocialClient::onLoadingFinished(FacebookPictureLoader& loader, cons
 
 void FacebookSocialClient::sendGiftToFriend(const std::string& title, const std::string& message,
                                             const std::string& friendId) {
-    debugLog("SendGiftToFriend. friendId - {0}", friendId);
+    socialLog("SendGiftToFriend. friendId - {0}", friendId);
     _sdk.appRequest({.title = title, .message = message, .recipients = {friendId}},
-                    [](const SocialResult& result) { debugLog("SendGiftRequestCallback - {0}", result.rawResult); });
+                    [](const SocialResult& result) { socialLog("SendGiftRequestCallback - {0}", result.rawResult); });
 }
 
 void FacebookSocialClient::inviteFriends(OnText callback) {
@@ -122,14 +120,14 @@ void FacebookSocialClient::inviteFriends(OnText callback) {
         {.title = "Invite your friends!", .message = "Come play this great game!", .filter = "app_non_users"},
         platform::tiedTo(*this, [callback = std::move(callback)](const SocialResult& result) {
             tell(callback, result.rawResult);
-            debugLog("{0}", result.rawResult);
+            socialLog("{0}", result.rawResult);
         }));
 }
 
 void FacebookSocialClient::testAppRequestInGameFriends() {
     _sdk.appRequest(
         {.title = "Communicate with your friends!", .message = "Here is a free gift!", .filter = "app_users"},
-        [](const SocialResult& result) { debugLog("{0}", result.rawResult); });
+        [](const SocialResult& result) { socialLog("{0}", result.rawResult); });
 }
 
 void FacebookSocialClient::testShareLink() {
@@ -144,9 +142,9 @@ void FacebookSocialClient::testFeedShare() {
 
 void FacebookSocialClient::share(const Share& share) {
     _sdk.share(share, [](const SocialResult& result) {
-        if (result.isCancelled || !result.error.empty()) return debugLog("ShareLink Error: {0}", result.error);
+        if (result.isCancelled || !result.error.empty()) return socialLog("ShareLink Error: {0}", result.error);
         std::string postId = FacebookResult(result.rawResult).getText("id");
-        debugLog(postId.empty() ? "ShareLink success!" : "{0}", postId);
+        socialLog(postId.empty() ? "ShareLink success!" : "{0}", postId);
     });
 }
 

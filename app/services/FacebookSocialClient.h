@@ -24,7 +24,7 @@ struct LoginResponse {
 // absent; an answer that comes when the client is gone calls nobody. A failure tells no reason.
 class FacebookSocialClient : public platform::Tracked {
 public:
-    using OnLogin = std::function<void(const LoginResponse&)>;
+    using OnLogin = std::function<void(const app::LoginResponse&)>;
     using OnFail = std::function<void()>;
     using OnText = std::function<void(const std::string&)>;
     using OnPicture = std::function<void(const platform::Pixels&)>;

@@ -1,13 +1,13 @@
 #include "app/services/IAPAdapter.h"
 
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Label.h"
 
 namespace app {
 namespace {
 
-constexpr ServiceLog debugLog{framework::DebugGroup::IAP}, otherLog{framework::DebugGroup::Other};
 constexpr float reloadSeconds = 5;
 
 platform::Routine reloadLater(platform::Handle<IAPAdapter> adapter) {
@@ -19,7 +19,7 @@ platform::Routine reloadLater(platform::Handle<IAPAdapter> adapter) {
 
 IAPAdapter::IAPAdapter(platform::Component& host, StoreSdk& store) : _host(host), _wrapper(store) {
     _wrapper.onInitializedEvent.connect(*this, [this] {
-        debugLog("OnInitializedCallback - {0}", _wrapper.getLoadedProducts().size());
+        iapLog("OnInitializedCallback - {0}", _wrapper.getLoadedProducts().size());
         onInited.raise(_wrapper.getLoadedProducts());
     });
     _wrapper.onPurchaseCompletedEvent.connect(*this, [this](const StoreTransaction& transaction) {
@@ -27,7 +27,7 @@ IAPAdapter::IAPAdapter(platform::Component& host, StoreSdk& store) : _host(host)
         takeNextPurchases();
     });
     _wrapper.onPurchaseFailedEvent.connect(*this, [this](PurchaseFailureReason reason) {
-        debugLog("OnPurchaseFailedCallback - {0}", platform::nameOf(reason));
+        iapLog("OnPurchaseFailedCallback - {0}", platform::nameOf(reason));
         (reason == PurchaseFailureReason::UserCancelled ? onPurchaseCancelled : onPurchaseFailed).raise();
     });
 }
@@ -63,7 +63,7 @@ void IAPAdapter::takeNextPurchases() {
 }
 
 void IAPAdapter::handle(const StoreTransaction& transaction) {
-    debugLog("OnPurchaseCompletedCallback - {0}", transaction.productId);
+    iapLog("OnPurchaseCompletedCallback - {0}", transaction.productId);
     std::optional<VerificationData> data = readReceipt(transaction.receipt);
     if (!data) otherLog("No receipt - RETURN");
     if (_blockPurchases) return;
@@ -73,7 +73,7 @@ void IAPAdapter::handle(const StoreTransaction& transaction) {
     }
 
     _inHand = transaction;
-    otherLog("WasPurchaseInitedByUser - {0}", flagText(transaction.isAskedFor));
+    otherLog("WasPurchaseInitedByUser - {0}", framework::flagText(transaction.isAskedFor));
     if (!_useVerification) return purchasedDone({transaction.productId});
     onPurchaseVerification ? onPurchaseVerification(transaction, *data) : purchaseCompleted();
 }
@@ -93,7 +93,7 @@ void IAPAdapter::purchaseCompleted() {
 void IAPAdapter::blockPurchases() {
     _blockPurchases = !_blockPurchases;
     _wrapper.makePurchasesPending(_blockPurchases);
-    otherLog("BlockPurchases - {0}", flagText(_blockPurchases));
+    otherLog("BlockPurchases - {0}", framework::flagText(_blockPurchases));
 }
 
 void IAPAdapter::reloadProductList() { _host.start(reloadLater(this)); }

@@ -14,8 +14,6 @@
 namespace app {
 namespace {
 
-constexpr ServiceLog debugLog{framework::DebugGroup::Other};
-
 // The server chooses the name, so it must be that of a file within the folder.
 bool isFileName(const std::string& name) { return !name.empty() && name != "." && name != ".."; }
 
@@ -56,7 +54,7 @@ void OfferImagesLoader::loadPreviewImage(const std::shared_ptr<Offer>& offer) {
 void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::*url,
                                   const platform::Picture* Offer::*texture, const char* operation) {
     if (!offer || (*offer.*url).empty() || *offer.*texture) return;
-    debugLog("{0}. Offer - {1}", operation, offer->name);
+    otherLog("{0}. Offer - {1}", operation, offer->name);
 
     const std::string& address = *offer.*url;
     std::string name = *framework::FileUtils::getFileNameFromPath(address);
@@ -72,7 +70,7 @@ void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::stri
 
 void OfferImagesLoader::saveTextureLocally(const std::filesystem::path& localPath, const std::string& data) {
     if (framework::PictureLoader::loadTextureFromLocalStorage(localPath)) return;
-    if (!platform::writeFile(localPath, data)) debugLog("Offer image is not kept - {0}", localPath.filename().string());
+    if (!platform::writeFile(localPath, data)) otherLog("Offer image is not kept - {0}", localPath.filename().string());
 }
 
 void OfferImagesLoader::removeImagesNotFromList(const std::vector<std::string>& imagesNames) {
@@ -81,7 +79,7 @@ void OfferImagesLoader::removeImagesNotFromList(const std::vector<std::string>& 
     for (const auto& entry : std::filesystem::directory_iterator(_folder, ignored)) {
         std::string name = entry.path().filename().string();
         if (std::ranges::count(imagesNames, name) || !isPlainFileWrittenBy(entry.path(), latest)) continue;
-        debugLog("Remove Offer image - {0}", name);
+        otherLog("Remove Offer image - {0}", name);
         std::filesystem::remove(entry.path(), ignored);
     }
 }

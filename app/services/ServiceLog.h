@@ -7,7 +7,7 @@
 
 namespace app {
 
-// Writes to one group of the application's log: debugLog("Buy - {0}", id).
+// Writes to one group of the application's log: iapLog("Buy - {0}", id).
 struct ServiceLog {
     framework::DebugGroup group;
 
@@ -17,6 +17,9 @@ struct ServiceLog {
     }
 };
 
-constexpr const char* flagText(bool flag) { return flag ? "True" : "False"; }
+inline constexpr ServiceLog iapLog{framework::DebugGroup::IAP};
+inline constexpr ServiceLog socialLog{framework::DebugGroup::Social};
+inline constexpr ServiceLog adjustLog{framework::DebugGroup::Adjust};
+inline constexpr ServiceLog otherLog{framework::DebugGroup::Other};
 
 }  // namespace app

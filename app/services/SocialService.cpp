@@ -7,15 +7,10 @@
 #include "platform/render/Graphics.h"
 
 namespace app {
-namespace {
-
-constexpr ServiceLog debugLog{framework::DebugGroup::Social};
-
-}  // namespace
 
 void SocialService::login(FacebookSocialClient::OnLogin onSuccess, FacebookSocialClient::OnFail onFail) {
     auto onStartFailed = [onFail] {
-        debugLog("SocialService. Login. Fail. Error - FailResponse");
+        socialLog("SocialService. Login. Fail. Error - FailResponse");
         if (onFail) onFail();
     };
     client().initialize([=, this] { client().logIn(onSuccess, onFail); }, {}, onStartFailed);
@@ -55,38 +50,38 @@ void SocialService::sendGift(const std::string& title, const std::string& messag
 }
 
 void SocialService::testInviteFriends(FacebookSocialClient::OnText callback) {
-    debugLog("TestInviteFriends");
+    socialLog("TestInviteFriends");
     client().inviteFriends(std::move(callback));
 }
 
 void SocialService::testAppRequestNotInGameFriends(FacebookSocialClient::OnText callback) {
-    debugLog("TestAppRequestNotInGameFriends");
+    socialLog("TestAppRequestNotInGameFriends");
     client().inviteFriends(std::move(callback));
 }
 
 void SocialService::testAppRequestInGameFriends() {
-    debugLog("TestAppRequestInGameFriends");
+    socialLog("TestAppRequestInGameFriends");
     client().testAppRequestInGameFriends();
 }
 
 void SocialService::testShareLink() {
-    debugLog("TestShareLink");
+    socialLog("TestShareLink");
     client().testShareLink();
 }
 
 void SocialService::testFeedShare() {
-    debugLog("TestFeedShare");
+    socialLog("TestFeedShare");
     client().testFeedShare();
 }
 
 void SocialService::testLogin() {
-    debugLog("TestLogin");
-    client().logIn([](const LoginResponse&) { debugLog("Login 1- LoginResponse"); },
-                   [] { debugLog("Login 2- FailResponse"); });
+    socialLog("TestLogin");
+    client().logIn([](const LoginResponse&) { socialLog("Login 1- LoginResponse"); },
+                   [] { socialLog("Login 2- FailResponse"); });
 }
 
 void SocialService::testLogOut() {
-    debugLog("TestLogOut");
+    socialLog("TestLogOut");
     client().logOut();
 }
 

@@ -3,16 +3,12 @@
 #include <string>
 
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 
 namespace app {
-namespace {
-
-constexpr ServiceLog debugLog{framework::DebugGroup::Other};
-
-}  // namespace
 
 void TapdaqAdsClient::initialize(bool isDebugMode) {
-    debugLog("Tapdaq, isDebugMode {0}", flagText(isDebugMode));
+    otherLog("Tapdaq, isDebugMode {0}", framework::flagText(isDebugMode));
     subscribe();
     _sdk.launch();
 }
@@ -22,7 +18,7 @@ void TapdaqAdsClient::subscribe() {
     auto onVideo = [this](platform::Event<const AdEvent&>& callback, const char* name, auto handle) {
         _connections.push_back(callback.connect([name, handle](const AdEvent& event) {
             if (!event.isRewardedVideoEvent()) return;
-            debugLog("TDCallbacks_{0}, tag = {1}", name, event.tag);
+            otherLog("TDCallbacks_{0}, tag = {1}", name, event.tag);
             handle(event);
         }));
     };
@@ -34,7 +30,7 @@ void TapdaqAdsClient::subscribe() {
         adClosed.raise();
     });
     _connections.push_back(_sdk.adWillDisplay.connect([this](const AdEvent& event) {
-        debugLog("TDCallbacks_OnAdWillDisplay, tag = {0}", event.tag);  // for ads of every type
+        otherLog("TDCallbacks_OnAdWillDisplay, tag = {0}", event.tag);  // for ads of every type
         if (event.isRewardedVideoEvent()) adWillDisplay.raise();
     }));
     _connections.push_back(
@@ -42,13 +38,13 @@ void TapdaqAdsClient::subscribe() {
 }
 
 void TapdaqAdsClient::loadRewardedVideo(std::string_view tag) {
-    debugLog("LoadRewardedVideo - {0}", tag);
+    otherLog("LoadRewardedVideo - {0}", tag);
     adRequested.raise();
     _sdk.loadRewardedVideo(tag);
 }
 
 void TapdaqAdsClient::showRewardedVideo(std::string_view tag) {
-    debugLog("ShowRewardedVideo - {0}", tag);
+    otherLog("ShowRewardedVideo - {0}", tag);
     _sdk.showRewardedVideo(tag);
 }
 
@@ -57,13 +53,13 @@ void TapdaqAdsClient::setUserConsent(bool isGiven) {
 }
 
 void TapdaqAdsClient::onRewardVideoValidated(const VideoReward& reward) {
-    debugLog("TDCallbacks_RewardVideoValidated <!--");
-    debugLog("RewardAmount - {0}", reward.rewardAmount);
-    debugLog("RewardName - {0}", reward.rewardName);
-    debugLog("Tag = {0}", reward.tag);
-    debugLog("IsRewardValid {0}", flagText(reward.rewardValid));
-    debugLog("CustomJson: {0}", reward.customJson);
-    debugLog("-->");
+    otherLog("TDCallbacks_RewardVideoValidated <!--");
+    otherLog("RewardAmount - {0}", reward.rewardAmount);
+    otherLog("RewardName - {0}", reward.rewardName);
+    otherLog("Tag = {0}", reward.tag);
+    otherLog("IsRewardValid {0}", framework::flagText(reward.rewardValid));
+    otherLog("CustomJson: {0}", reward.customJson);
+    otherLog("-->");
     rewardVideoValidated.raise(reward.rewardValid);
 }
 

@@ -33,4 +33,7 @@ private:
 // HH, mm and ss, or H, m and s without a leading zero. Doubled braces are braces.
 std::string format(std::string_view pattern, std::initializer_list<FormatValue> values);
 
+// A flag as the log writes it.
+constexpr const char* flagText(bool flag) { return flag ? "True" : "False"; }
+
 }  // namespace framework

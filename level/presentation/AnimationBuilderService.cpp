@@ -8,7 +8,6 @@
 namespace level {
 
 using namespace EffectConfigs;
-using namespace EntityLabels;
 using engine::ActionUnit;
 using engine::GElement;
 using engine::GEProperty;
@@ -64,7 +63,7 @@ void AnimationBuilderService::create(AnimationTimeline& timeline, const UnitPtr&
 // A piece that was held in its cell may have given its place to the booster.
 void AnimationBuilderService::removeReplaced(const GElement& element, const ElementView& view) {
     const Vec2 position = positionOf(element);
-    _actors.forEach(ElementActor, [&](GameActor& other) {
+    _actors.forEach(EntityLabels::ElementActor, [&](GameActor& other) {
         if (&other != &view && other.object().position().flat() == position) _actors.remove(other);
     });
 }
@@ -93,15 +92,16 @@ void AnimationBuilderService::appearance(AnimationTimeline& timeline, const GEle
     switch (element.power) {
         case TypePower::BOOSTER_LINE_VER:
         case TypePower::BOOSTER_LINE_HOR:
-            as = {HVBoosterAppearanceEffect, hvBoosterAppearanceModifyTime, hvBoosterAppearanceSetElementTime,
-                  hvBoosterAppearanceActionTime};
+            as = {EntityLabels::HVBoosterAppearanceEffect, hvBoosterAppearanceModifyTime,
+                  hvBoosterAppearanceSetElementTime, hvBoosterAppearanceActionTime};
             break;
         case TypePower::BOOSTER_BOMB_3x3:
-            as = {BBoosterAppearanceEffect, bBoosterAppearanceModifyTime, bBoosterAppearanceSetElementTime,
-                  bBoosterAppearanceActionTime};
+            as = {EntityLabels::BBoosterAppearanceEffect, bBoosterAppearanceModifyTime,
+                  bBoosterAppearanceSetElementTime, bBoosterAppearanceActionTime};
             break;
         case TypePower::BOOSTER_SUPER:
-            as = {SBoosterAppearanceEffect, 0, sBoosterAppearanceSetElementTime, sBoosterAppearanceActionTime};
+            as = {EntityLabels::SBoosterAppearanceEffect, 0, sBoosterAppearanceSetElementTime,
+                  sBoosterAppearanceActionTime};
             break;
         default: break;
     }
@@ -128,7 +128,7 @@ void AnimationBuilderService::update(AnimationTimeline& timeline, const UnitPtr&
         return;
     }
     const View view = _elements.view((unit->lastState ? *unit->lastState : *unit->element).id);
-    timeline.insert(0, _effects.effect(PlagueAppearanceEffect, positionOf(*unit->element)));
+    timeline.insert(0, _effects.effect(EntityLabels::PlagueAppearanceEffect, positionOf(*unit->element)));
     timeline.insertCallback(plagueAppearanceModifyTime, [this, unit, view] {
         if (view) _elements.updateView(*view.get(), *unit->element);
     });
@@ -150,16 +150,19 @@ void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, c
             if (view && view.get()->bomb) view.get()->bomb->playBlink();
             break;
         case TypeElement::STONE:
-            hit = {StoneDestructionEffect, stoneDestructionActionTime, &Elements::setViewHindranceBlocker};
+            hit = {EntityLabels::StoneDestructionEffect, stoneDestructionActionTime,
+                   &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::STOPPER:
-            hit = {StopperDestructionEffect, stopperDestructionActionTime, &Elements::setViewHindranceBlocker};
+            hit = {EntityLabels::StopperDestructionEffect, stopperDestructionActionTime,
+                   &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::LOCKED:
-            hit = {LockDestructionEffect, lockDestructionActionTime, &Elements::setViewHindranceLock};
+            hit = {EntityLabels::LockDestructionEffect, lockDestructionActionTime, &Elements::setViewHindranceLock};
             break;
         case TypeElement::FREEZE:
-            hit = {FreezeDestructionEffect, freezeDestructionActionTime, &Elements::setViewHindranceFreeze};
+            hit = {EntityLabels::FreezeDestructionEffect, freezeDestructionActionTime,
+                   &Elements::setViewHindranceFreeze};
             break;
         default: break;
     }
@@ -183,8 +186,9 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
         return;
     }
     const int layers = std::max<int>(1, last.currentProperty().numberLayer);
-    timeline.insert(0, _effects.effect(isFreeze ? FreezeDestructionEffect : LockDestructionEffect,
-                                       positionOf(*unit->element), {}, layers));
+    timeline.insert(
+        0, _effects.effect(isFreeze ? EntityLabels::FreezeDestructionEffect : EntityLabels::LockDestructionEffect,
+                           positionOf(*unit->element), {}, layers));
     timeline.insertCallback(0, [this, view, isFreeze] {
         if (!view) return;
         if (isFreeze)
@@ -204,30 +208,30 @@ void AnimationBuilderService::remove(AnimationTimeline& timeline, const UnitPtr&
         case TypeElement::JEWEL:
         case TypeElement::MOSSBEARDS:
             if (last.power == TypePower::BOOSTER_SUPER) {
-                label = GemDestructionSuperEffect;
+                label = EntityLabels::GemDestructionSuperEffect;
                 actionTime = gemDestructionSuperActionTime;
             } else {
-                label = last.color == 0 ? 0 : GemDestructionEffect;
+                label = last.color == 0 ? 0 : EntityLabels::GemDestructionEffect;
                 actionTime = gemDestructionActionTime;
             }
             break;
         case TypeElement::STONE:
-            label = StoneDestructionEffect;
+            label = EntityLabels::StoneDestructionEffect;
             actionTime = stoneDestructionActionTime;
             break;
         case TypeElement::STOPPER:
-            label = StopperDestructionEffect;
+            label = EntityLabels::StopperDestructionEffect;
             actionTime = stopperDestructionActionTime;
             break;
         case TypeElement::PLAGUE:
-            label = PlagueDestructionEffect;
+            label = EntityLabels::PlagueDestructionEffect;
             actionTime = plagueDestructionActionTime;
             break;
         case TypeElement::GRAB:
         case TypeElement::GRAB_1:
         case TypeElement::GRAB_2:
         case TypeElement::GRAB_3:
-            label = GemBottomDestructionEffect;
+            label = EntityLabels::GemBottomDestructionEffect;
             actionTime = gemBottomDestructionActionTime;
             break;
         default: break;
@@ -246,8 +250,9 @@ AnimationPtr AnimationBuilderService::animateSubstrateAction(const UnitPtr& unit
     const engine::ActionUnitSub& sub = *unit->actionSubstrate;
     if (sub.substrate && sub.substrate->position) {
         const engine::GSubstrate& floor = *sub.substrate;
-        timeline->insert(0, _effects.effect(BaseDestructionEffect, _context.models.field.grid.position(*floor.position),
-                                            {}, floor.numberLayer + 1));
+        timeline->insert(
+            0, _effects.effect(EntityLabels::BaseDestructionEffect,
+                               _context.models.field.grid.position(*floor.position), {}, floor.numberLayer + 1));
         timeline->insertCallback(baseDestructionModifyTime, [this, unit] {
             const engine::GSubstrate& floor = *unit->actionSubstrate->substrate;
             TileView* view = _tiles.view(*floor.position);

@@ -14,9 +14,9 @@ public:
     SpriteActor* bottomArrow = nullptr;
     EffectActor* portal = nullptr;
     SpriteActor* portalSign = nullptr;  // the same at both ends of a portal
-    MeshActor* masker = nullptr;        // darkens the tile while it is switched on
+    MeshActor* masker = nullptr;        // while it is switched on, a hole in the tutorial's mask
 
-    // Unlike an element, a masked tile is a darkened one.
+    // A masked tile is one that the tutorial leaves lit.
     void setMask(bool isMasked) override {
         if (masker) masker->object().setActive(isMasked);
     }

@@ -14,7 +14,10 @@ struct Crop {
     double left = 0, top = 0, width = 1, height = 1;
 };
 
-// That part of an SVG as an SVG of its own, in the size given. Absent for one without a view box.
+// Only an SVG with a view box can be cropped.
+bool canCrop(std::string_view svg);
+
+// That part of an SVG as an SVG of its own, in the size given. Absent for one that can't be cropped.
 std::optional<std::string> cropSvg(std::string_view svg, const Crop& crop, double width, double height);
 
 // An upright screen shows about half of a square backdrop, and the rest need be neither drawn nor kept. This gives

@@ -67,20 +67,31 @@ void PictureCache::add(std::vector<Drawn> pictures) {
     std::int64_t place = end;
     std::erase_if(pictures, [&](const Drawn& drawn) {
         if (!_places.try_emplace(drawn.key, place).second) return true;
-        place += std::int64_t(sizeof(Head) + drawn.pixels.words.size() * 4);
+        place += sizeOf(drawn.pixels);
         return false;
     });
-    _writer = std::thread([file = _file, pictures = std::move(pictures)]() mutable {
-        for (Drawn& drawn : pictures) {
-            Head head{drawn.key, drawn.pixels.width, drawn.pixels.height, mark};
-            const std::size_t size = drawn.pixels.words.size() * 4;
-            // In one piece, as another program of the same player may write too.
-            const iovec record[] = {{&head, sizeof head}, {drawn.pixels.words.data(), size}};
-            if (writev(file, record, 2) != ssize_t(sizeof head + size)) return;
-        }
+    _writer = std::thread([this, pictures = std::move(pictures)] {
+        for (const Drawn& drawn : pictures)
+            if (!append(drawn.key, drawn.pixels)) return;
     });
-    // Backdrops are drawn while the player waits anyway. Else the next small picture would wait for them, in mid-play.
+    // So many are drawn while the player waits anyway. Else the next picture would wait for them, in mid-play.
     if (place - end > longWrite) _writer.join();
+}
+
+void PictureCache::addNow(std::uint64_t key, const Pixels& pixels) {
+    if (_file < 0) return;
+    if (_writer.joinable()) _writer.join();
+    if (_places.try_emplace(key, lseek(_file, 0, SEEK_END)).second) append(key, pixels);
+}
+
+std::int64_t PictureCache::sizeOf(const Pixels& pixels) { return std::int64_t(sizeof(Head) + pixels.words.size() * 4); }
+
+// In one piece, as another program of the same player may write too.
+bool PictureCache::append(std::uint64_t key, const Pixels& pixels) const {
+    Head head{key, pixels.width, pixels.height, mark};
+    const iovec record[] = {{&head, sizeof head},
+                            {const_cast<std::uint32_t*>(pixels.words.data()), pixels.words.size() * 4}};
+    return writev(_file, record, 2) == sizeOf(pixels);
 }
 
 }  // namespace platform

@@ -29,6 +29,7 @@ public:
         Pixels pixels;
     };
     void add(std::vector<Drawn> pictures);  // written while the program goes on
+    void addNow(std::uint64_t key, const Pixels& pixels);
 
 private:
     struct Head {
@@ -36,6 +37,9 @@ private:
         std::int32_t width, height;
         std::uint64_t mark;  // tells a whole record from rubbish
     };
+
+    static std::int64_t sizeOf(const Pixels& pixels);  // of its record
+    bool append(std::uint64_t key, const Pixels& pixels) const;
 
     int _file = -1;
     std::unordered_map<std::uint64_t, std::int64_t> _places;  // of the heads

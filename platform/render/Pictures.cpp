@@ -4,7 +4,6 @@
 #include <atomic>
 #include <cmath>
 #include <future>
-#include <span>
 #include <thread>
 
 #include "platform/data/Resources.h"
@@ -80,7 +79,7 @@ struct Drawing {
         if (look == Look::Rim) takeRim(inWhite.emplace(painted));
     }
 
-    const Pixels& seen() const { return inWhite ? *inWhite : painted; }
+    Pixels& seen() { return inWhite ? *inWhite : painted; }
 };
 
 template <class Work>
@@ -197,30 +196,36 @@ bool Pictures::complete() {
         const auto pixels = [&](float length) { return std::max(1, int(std::lround(length * density))); };
         return SDL_Point{pixels(one.picture->_size.x), pixels(one.picture->_size.y)};
     };
-    const auto draw = [&](std::span<const Missing> batch) {
-        std::vector<Drawing> drawings(batch.size());
-        onAllProcessors(batch.size(), [&](std::size_t i) {
-            const Picture& picture = *batch[i].picture;
-            const auto [width, height] = sizeOf(batch[i]);
-            drawings[i] = picture._svg.empty() ? Drawing::of(picture._pixels, width, height)
+    const auto draw = [&](const Missing& one) {
+        const Picture& picture = *one.picture;
+        const auto [width, height] = sizeOf(one);
+        Drawing drawing = picture._svg.empty() ? Drawing::of(picture._pixels, width, height)
                                                : Drawing::of(picture._svg, width, height, _cache);
-            drawings[i].take(picture._rasters[batch[i].raster].look);
-        });
-        std::vector<PictureCache::Drawn> fresh;
-        for (std::size_t i = 0; i < batch.size(); ++i) {
-            Drawing& drawing = drawings[i];
-            batch[i].picture->_rasters[batch[i].raster].patch = _sheets.add(drawing.seen());
-            if (drawing.freshKey) fresh.push_back({*drawing.freshKey, std::move(drawing.painted)});
-        }
-        _cache.add(std::move(fresh));
+        drawing.take(picture._rasters[one.raster].look);
+        return drawing;
     };
+    const auto patchOf = [](const Missing& one) -> Patch& { return one.picture->_rasters[one.raster].patch; };
 
-    // A large one keeps the processors busy by itself, and one after the other they get by with the same memory.
-    const auto small = std::stable_partition(_missing.begin(), _missing.end(), [&](const Missing& one) {
-        return sizeOf(one).x * sizeOf(one).y >= largeArea;
-    });
-    for (auto large = _missing.begin(); large != small; ++large) draw({large, 1});
-    draw({small, _missing.end()});
+    // A large one keeps the processors busy by itself, and one after the other they need the least memory.
+    std::vector<Missing> small;
+    for (const Missing& one : _missing) {
+        if (sizeOf(one).x * sizeOf(one).y < largeArea) {
+            small.push_back(one);
+            continue;
+        }
+        Drawing drawing = draw(one);
+        if (drawing.freshKey) _cache.addNow(*drawing.freshKey, drawing.painted);
+        patchOf(one) = _sheets.addAlone(std::move(drawing.seen()));
+    }
+
+    std::vector<Drawing> drawings(small.size());
+    onAllProcessors(small.size(), [&](std::size_t i) { drawings[i] = draw(small[i]); });
+    std::vector<PictureCache::Drawn> fresh;
+    for (std::size_t i = 0; i < small.size(); ++i) {
+        patchOf(small[i]) = _sheets.add(drawings[i].seen());
+        if (drawings[i].freshKey) fresh.push_back({*drawings[i].freshKey, std::move(drawings[i].painted)});
+    }
+    _cache.add(std::move(fresh));
     _missing.clear();
     return true;
 }

@@ -95,7 +95,7 @@ std::optional<Pixels> decodePicture(std::string_view bytes) {
 // goes by its size alone: every machine gets the same pixels.
 Pixels drawSvg(std::string_view text, int width, int height) {
     constexpr int bands = 6, smallestArea = 1 << 20;
-    if (width * height < smallestArea || !cropSvg(text, {}, width, height)) return rasterise(text, width, height);
+    if (width * height < smallestArea || !canCrop(text)) return rasterise(text, width, height);
 
     Pixels pixels = pixelsOnHugePages(width, height);
     std::vector<std::future<void>> drawn;

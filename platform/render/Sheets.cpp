@@ -22,7 +22,6 @@ Sheets::Texture Sheets::create(int width, int height) {
                                              _hasWindow ? width : 1, _hasWindow ? height : 1);
     if (!texture) throw std::runtime_error(std::string("no room for a texture: ") + SDL_GetError());
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    if (!_hasWindow) _pixels[texture] = pixelsOnHugePages(width, height);
     _bytes += std::size_t(width) * std::size_t(height) * 4;
     return Texture(texture);
 }
@@ -30,15 +29,8 @@ Sheets::Texture Sheets::create(int width, int height) {
 Patch Sheets::add(const Pixels& pixels) {
     // A frame of one pixel keeps the neighbours out when bilinear filtering reads beyond the edge.
     int width = pixels.width + 2, height = pixels.height + 2;
-    if (width > _size / 2 || height > _size / 2) {
-        // A texture of its own has no neighbours, and takes the pixels as they are.
-        SDL_Texture* texture = _single.emplace_back(create(pixels.width, pixels.height)).get();
-        if (_hasWindow)
-            SDL_UpdateTexture(texture, nullptr, pixels.words.data(), pixels.width * 4);
-        else
-            std::ranges::copy(pixels.words, _pixels[texture].words.begin());
-        return {texture, 0, 0, 1, 1};
-    }
+    if (width > _size / 2 || height > _size / 2) return addAlone(pixels);
+
     SDL_Point at;
     for (Sheet& sheet : _sheets) {
         const int size = sheet.skyline.back().x + sheet.skyline.back().width;
@@ -47,8 +39,19 @@ Patch Sheets::add(const Pixels& pixels) {
     // Two sheets hold a scene. What comes on top is little, and comes in mid-play: a quarter is made sooner.
     const int size = _sheets.size() < 2 ? _size : _size / 2;
     _sheets.push_back({create(size, size), {{0, 0, size}}});
+    if (!_hasWindow) _pixels[_sheets.back().texture.get()] = pixelsOnHugePages(size, size);
     place(_sheets.back().skyline, size, width, height, at);
     return upload(_sheets.back().texture.get(), size, size, at, pixels);
+}
+
+// Without neighbours it needs no frame, and the pixels are taken as they are.
+Patch Sheets::addAlone(Pixels pixels) {
+    SDL_Texture* texture = _single.emplace_back(create(pixels.width, pixels.height)).get();
+    if (_hasWindow)
+        SDL_UpdateTexture(texture, nullptr, pixels.words.data(), pixels.width * 4);
+    else
+        _pixels[texture] = std::move(pixels);
+    return {texture, 0, 0, 1, 1};
 }
 
 void Sheets::clear() {

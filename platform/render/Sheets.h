@@ -28,6 +28,7 @@ public:
     int largest() const { return _largest; }
 
     Patch add(const Pixels& pixels);
+    Patch addAlone(Pixels pixels);  // on a texture of its own, where `add` puts what is large too
 
     // Forgets everything: all patches are void, and what is still seen is drawn anew. The age is a generation counter,
     // by which those who keep patches notice.

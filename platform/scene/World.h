@@ -52,6 +52,8 @@ public:
     // layout; draw; frameEnd. What was destroyed goes last.
     void step(float seconds);
 
+    std::size_t routineCount() const { return _routines.size(); }  // of all components
+
     Event<> input;   // touches and keys are handed out
     Event<> layout;  // the interface finds its places
     Event<> draw;

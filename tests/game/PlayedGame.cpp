@@ -18,7 +18,7 @@ void PlayedGame::begin(std::vector<std::string> moreOptions) {
     const bool isFirstStart = std::filesystem::is_empty(folder);
     program = platform::Program::headless(std::move(all), game::Game::settings());
     if (isFirstStart) world().get<platform::Localization>().setLanguage("English");
-    world().get<platform::Network>().http.mishapOf = [this](const auto& request) { return mishapOf(request); };
+    line.carry(world().get<platform::Network>().http);
     game::Game::open(*program);
     play("wait for MenuWindow");
 }
@@ -63,35 +63,22 @@ void PlayedGame::play(std::string script) {
     if (!fault.empty()) throw std::runtime_error(fault + "\nOn the screen:\n" + platform::listScreen(world()));
 }
 
-void PlayedGame::befall(std::string request, platform::HttpMishap mishap) {
-    _mishaps.emplace_back(std::move(request), std::move(mishap));
-}
-
 void PlayedGame::refuse(std::string request, int errorCode) {
     befall(std::move(request), {.answer = R"({"id":)" + std::to_string(errorCode) + R"(,"status":"error"})"});
 }
 
 int PlayedGame::countRequests(std::string_view request) const {
-    return int(std::ranges::count_if(requests, [&](const std::string& one) { return one.find(request) != one.npos; }));
+    return int(std::ranges::count_if(line.requests(), [&](const Line::Request& one) { return one.holds(request); }));
 }
 
 std::vector<std::string> PlayedGame::analyticsEvents() const {
     constexpr std::string_view key = R"("event":")";
     std::vector<std::string> events;
     std::ifstream file(folder / "outside/analytics.jsonl");
-    for (std::string line; std::getline(file, line);) {
-        if (line.find(key) == line.npos) continue;
-        line.erase(0, line.find(key) + key.size());
-        events.push_back(line.substr(0, line.find('"')));
+    for (std::string row; std::getline(file, row);) {
+        if (row.find(key) == row.npos) continue;
+        row.erase(0, row.find(key) + key.size());
+        events.push_back(row.substr(0, row.find('"')));
     }
     return events;
-}
-
-platform::HttpMishap PlayedGame::mishapOf(const platform::HttpRequest& request) {
-    const std::string& text = requests.emplace_back(request.url + ' ' + request.body);
-    const auto due = std::ranges::find_if(_mishaps, [&](const auto& one) { return text.find(one.first) != text.npos; });
-    if (due == _mishaps.end()) return {};
-    platform::HttpMishap mishap = std::move(due->second);
-    _mishaps.erase(due);
-    return mishap;
 }

@@ -9,6 +9,7 @@
 
 #include "game/Game.h"
 #include "platform/net/Http.h"
+#include "tests/support/Line.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/base/MediatorBase.h"
 
@@ -31,7 +32,9 @@ protected:
     void shot(const std::string& file) { play("shot \"" + file + '"'); }
 
     // The next request whose address or form holds this text meets a mishap.
-    void befall(std::string request, platform::HttpMishap mishap);
+    void befall(std::string request, platform::HttpMishap mishap) {
+        line.befall(std::move(request), std::move(mishap));
+    }
     void refuse(std::string request, int errorCode);    // 105 is maintenance
     int countRequests(std::string_view request) const;  // so far, over all starts
 
@@ -44,11 +47,6 @@ protected:
 
     std::vector<std::string> options{"--no-consent"};
     TemporaryFolder folder;
-    std::vector<std::string> requests;  // address and form of each
+    Line line;
     std::unique_ptr<platform::Program> program;
-
-private:
-    platform::HttpMishap mishapOf(const platform::HttpRequest& request);
-
-    std::vector<std::pair<std::string, platform::HttpMishap>> _mishaps;
 };

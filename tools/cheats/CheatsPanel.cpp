@@ -57,7 +57,7 @@ void CheatsPanel::setNextLifeRestoringTime(framework::TimeSpan timer) {
 }
 
 void CheatsPanel::setInternetMode(bool isHasInternet, app::ConnectionModeType modeType) {
-    txtInternetMode->text = format("Connected: {0}", {isHasInternet ? "True" : "False"});
+    txtInternetMode->text = format("Connected: {0}", {framework::flagText(isHasInternet)});
     txtInternentAutoconnect->text = modeType == app::ConnectionModeType::Online ? "Online" : "Offline";
 }
 

@@ -33,6 +33,11 @@ void MediatorBase::hide() {
     onHiding();
 }
 
+void MediatorBase::tellOfMaintenance() {
+    whileShown(app.serverOnMaintenanceSignal,
+               [this](bool isOnMaintenance) { uiController.tryShowServerOnMaintenancePopup(isOnMaintenance); });
+}
+
 app::CommandInvoker::OnFail MediatorBase::errorAfterLoading() const { return afterLoading(showError()); }
 
 app::CommandInvoker::OnFail MediatorBase::showError() const {

@@ -44,6 +44,10 @@ protected:
         source.connect(_visit.value(), std::move(listener));
     }
 
+    // A window shows the notice of maintenance until its visit ends. The popups' own listeners are older, and hear
+    // first.
+    void tellOfMaintenance();
+
     // What a button does: its sound, if it has one, and then the action. The buttons of a closing popup do nothing.
     template <class... Args, class F>
     void onClick(platform::Event<Args...>& clicked, std::string_view sound, F action) {

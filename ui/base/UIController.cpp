@@ -64,6 +64,12 @@ void UIController::showResourcePanel() {
     show(views.resourcesPanel);
 }
 
+// The resources bar lies above the popups, and would be a way around them.
+void UIController::setShopReachable(bool isReachable) {
+    if (_app.stateManager.isStateActive(app::StateType::Lobby))
+        views.resourcesPanel->changeAddCoinsButtonVisibility(isReachable);
+}
+
 void UIController::toggleCheatsPanelVisibility() {
     if (cheatsPanel && cheatsPanel->isVisible())
         hide(cheatsPanel);

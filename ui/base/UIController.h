@@ -97,6 +97,7 @@ public:
     // Panels.
     void showResourcePanel();
     void hideResourcePanel() { hide(views.resourcesPanel); }
+    void setShopReachable(bool isReachable);  // by the lobby's button beside the coins
     void showCheatsPanel() { show(cheatsPanel); }
     void toggleCheatsPanelVisibility();
     static SettingsPanel& settingsPanelOf(const Views::Window& window);

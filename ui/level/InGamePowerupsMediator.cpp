@@ -5,7 +5,6 @@
 
 #include "app/models/DomainTypeConverter.h"
 #include "app/services/AnalyticsService.h"
-#include "app/services/ServiceLog.h"
 #include "framework/text/Format.h"
 #include "level/setup/GameController.h"
 #include "ui/level/Waits.h"
@@ -74,11 +73,12 @@ void InGamePowerupsMediator::onShowing() {
 
 // A video is offered only to who has played the level before.
 void InGamePowerupsMediator::onAdOffer(bool activated, PowerUpType type) {
-    log(framework::format("App_PowerUpActivation - {0} | {1}", {app::flagText(activated), platform::nameOf(type)}));
+    log(framework::format("App_PowerUpActivation - {0} | {1}",
+                          {framework::flagText(activated), platform::nameOf(type)}));
     if (!activated)
         return type == PowerUpType::None ? _bar.removeAllAdsOffers() : _bar.showAvailableAdsIcon(type, false);
     const bool isFirstTime = app.levelModel.isPlayingLevelFirstTime(levelNumber());
-    log(std::string("Level playing first time - ") + app::flagText(isFirstTime));
+    log(std::string("Level playing first time - ") + framework::flagText(isFirstTime));
     if (!isFirstTime) _bar.showAvailableAdsIcon(type, true);
 }
 

@@ -6,7 +6,7 @@
 
 #include "app/models/DomainTypeConverter.h"
 #include "app/services/AnalyticsService.h"
-#include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 #include "level/setup/GameController.h"
 #include "ui/level/Strips.h"
 #include "ui/level/Waits.h"
@@ -26,7 +26,6 @@ constexpr float firstFillDelay = 0.5f;
 constexpr float delayForAfterLevelShow = 1;
 
 std::string named(LevelState state) { return std::string(platform::nameOf(state)); }
-std::string named(bool flag) { return app::flagText(flag); }
 
 }  // namespace
 
@@ -133,10 +132,9 @@ void InGameWindowMediator::listenToApplication() {
     });
     whileShown(app.noConnectionFixedSignal, [this](bool) { handleResult(); });
     whileShown(app.sendLevelRecordSignal, [this] { start(giveUp()); });
-    whileShown(app.serverOnMaintenanceSignal,
-               [this](bool isOnMaintenance) { uiController.tryShowServerOnMaintenancePopup(isOnMaintenance); });
+    tellOfMaintenance();
     whileShown(app.musicMuteChangedSignal, [this](bool muted) {
-        log("App_MusicMuteChanged - " + named(muted));
+        log(framework::format("App_MusicMuteChanged - {0}", {framework::flagText(muted)}));
         if (muted || app.soundController.isMusicPlaying(app::AppSounds::GameMusic)) return;
         app.soundController.stopMusic();
         app.soundController.playMusic(app::AppSounds::GameMusic, false, true);
@@ -192,7 +190,7 @@ void InGameWindowMediator::onHided() {
 // --- The play
 
 void InGameWindowMediator::onGameStarted(bool isContinue) {
-    log("Game_GameStarted, isContinue = " + named(isContinue));
+    log(framework::format("Game_GameStarted, isContinue = {0}", {framework::flagText(isContinue)}));
     app.player().isMoveToNextNode = false;
     view.characterController->lockInput(false);
     _play.phase = Phase::Playing;

@@ -8,8 +8,6 @@
 
 namespace ui {
 
-using enum QuitLevelPopupType;
-
 namespace {
 
 constexpr float lobbyDelay = 0.5f;  // seconds
@@ -29,7 +27,7 @@ QuitLevelPopupMediator::QuitLevelPopupMediator(const UIContext& context, QuitLev
 void QuitLevelPopupMediator::onShowing() {
     if (!view.isOpenedFromHistroy) _hasQuit = false;
     if (_hasQuit) return;
-    view.setup(costsLife() ? LoseLife : DontLoseLife);
+    view.setup(costsLife() ? QuitLevelPopupType::LoseLife : QuitLevelPopupType::DontLoseLife);
     view.setLostLifesCount(1);
 }
 
@@ -43,11 +41,11 @@ void QuitLevelPopupMediator::playOn() {
 
 void QuitLevelPopupMediator::quit() {
     _hasQuit = true;
-    view.setup(costsLife() ? LoseLife : DontLoseLife);
+    view.setup(costsLife() ? QuitLevelPopupType::LoseLife : QuitLevelPopupType::DontLoseLife);
     app.player().levelFocusTo = app.inGameModel.levelNumber - 1;
     app.clientController.takeLife(false);
     as<InGameWindow>(uiController.views.inGameWindow).playAbandoned.raise();
-    if (view.quitLevelPopupType() == DontLoseLife) return leaveForFree();
+    if (view.quitLevelPopupType() == QuitLevelPopupType::DontLoseLife) return leaveForFree();
     app.clientController.removeLife();
     start(recordLeaving());
 }
@@ -71,7 +69,7 @@ platform::Routine QuitLevelPopupMediator::recordLeaving() {
 }
 
 platform::Routine QuitLevelPopupMediator::leave() {
-    if (view.quitLevelPopupType() == DontLoseLife) {
+    if (view.quitLevelPopupType() == QuitLevelPopupType::DontLoseLife) {
         co_await app.stateManager.activateWithDelay(app::StateType::LoadingLobby, lobbyDelay);
         co_return;
     }

@@ -57,8 +57,7 @@ void LobbyWindowMediator::subscribe() {
     whileShown(app.mapAdapter.nodeClicked, [this](int node) { tryShowLevelTargetPopup(node + 1); });
     whileShown(app.mapAdapter.playerArrived, [this](int node) { onPlayerArrived(node); });
 
-    whileShown(app.serverOnMaintenanceSignal,
-               [this](bool isOnMaintenance) { uiController.tryShowServerOnMaintenancePopup(isOnMaintenance); });
+    tellOfMaintenance();
     whileShown(app.connectionStateChangedSignal, [this](bool isConnected) {
         if (!isConnected) uiController.showNoInternetConnectionPopup();
     });

@@ -44,7 +44,7 @@ void GameSettingsPopupMediator::toggleSound() {
     const bool isMuted = app.settingsModel.toggleSfxEnabled();
     app.soundController.setSfxMute(isMuted);
     view.setSoundButtonEnabled(isMuted);
-    log(std::string("GameSettingsPopupMediator. SoundMuted - ") + (isMuted ? "True" : "False"));
+    log(std::string("GameSettingsPopupMediator. SoundMuted - ") + framework::flagText(isMuted));
 }
 
 void GameSettingsPopupMediator::toggleMusic() {
@@ -52,7 +52,7 @@ void GameSettingsPopupMediator::toggleMusic() {
     app.soundController.setMusicMute(isMuted);
     view.setMusicButtonEnabled(isMuted);
     app.musicMuteChangedSignal.dispatch(isMuted);
-    log(std::string("GameSettingsPopupMediator. MusicMuted - ") + (isMuted ? "True" : "False"));
+    log(std::string("GameSettingsPopupMediator. MusicMuted - ") + framework::flagText(isMuted));
 }
 
 void GameSettingsPopupMediator::toggleSocialLogin() {

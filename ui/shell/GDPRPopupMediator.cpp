@@ -24,7 +24,7 @@ void GDPRPopupMediator::onShowing() {
 }
 
 void GDPRPopupMediator::onShowed() {
-    setShopReachable(false);
+    uiController.setShopReachable(false);
     view.jumpToNumbers(defaultDigitIndex, defaultDigitIndex);
 }
 
@@ -51,12 +51,6 @@ void GDPRPopupMediator::onGdprAcceptFail(app::AppErrorStatus status) {
     log("GDPRPopupMediator.OnGdprAcceptFail");
     _commandInProgress = false;
     uiController.showErrorPopup(status);
-}
-
-// The resources bar lies above the popups, and would be a way around this one.
-void GDPRPopupMediator::setShopReachable(bool isReachable) {
-    if (app.stateManager.isStateActive(app::StateType::Lobby))
-        uiController.views.resourcesPanel->changeAddCoinsButtonVisibility(isReachable);
 }
 
 WithdrawGdprConfirmMediator::WithdrawGdprConfirmMediator(const UIContext& context, WithdrawGdprConfirmPopup& view)

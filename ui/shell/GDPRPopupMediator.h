@@ -14,12 +14,11 @@ public:
 private:
     void onShowing() override;
     void onShowed() override;
-    void onHiding() override { setShopReachable(true); }
+    void onHiding() override { uiController.setShopReachable(true); }
 
     void accept();
     void onGdprAccepted();
     void onGdprAcceptFail(app::AppErrorStatus status);
-    void setShopReachable(bool isReachable);
 
     bool _commandInProgress = false;
 };

@@ -36,10 +36,8 @@ void LoadingLobbyWindowMediator::subscribe() {
     whileShown(app.playerRewardCheckedSignal, [this](bool isRequired, std::shared_ptr<app::Reward> reward) {
         onRewardChecked(isRequired, std::move(reward));
     });
-    whileShown(app.serverOnMaintenanceSignal, [this](bool isOnMaintenance) {
-        _metMaintenance |= isOnMaintenance;
-        uiController.tryShowServerOnMaintenancePopup(isOnMaintenance);
-    });
+    whileShown(app.serverOnMaintenanceSignal, [this](bool isOnMaintenance) { _metMaintenance |= isOnMaintenance; });
+    tellOfMaintenance();
 }
 
 Routine LoadingLobbyWindowMediator::load() {
@@ -96,8 +94,7 @@ void LoadingLobbyWindowMediator::onRewardChecked(bool isRequired, std::shared_pt
 
 void LoadingInGameWindowMediator::subscribe() {
     whileShown(gameController.gameEventScope().gameInitializedSignal, [this] { onGameInitialized(); });
-    whileShown(app.serverOnMaintenanceSignal,
-               [this](bool isOnMaintenance) { uiController.tryShowServerOnMaintenancePopup(isOnMaintenance); });
+    tellOfMaintenance();
 }
 
 Routine LoadingInGameWindowMediator::load() {

@@ -6,20 +6,17 @@
 #include "app/core/AppContextInject.h"
 #include "app/services/AdService.h"
 #include "app/services/ServiceLog.h"
+#include "framework/text/Format.h"
 #include "ui/base/UIController.h"
 #include "ui/shop/PurchasePopups.h"
 
 namespace ui {
 
+using app::otherLog;
+using framework::flagText;
+
 using app::AppErrorStatus;
 using app::CommandInvoker;
-using app::flagText;
-
-namespace {
-
-constexpr app::ServiceLog otherLog{framework::DebugGroup::Other};
-
-}  // namespace
 
 const RewardedVideo::Kind RewardedVideo::forLives{
     .check = &CommandInvoker::vadsExtraLiveCheck,

@@ -31,7 +31,7 @@ void ShopPopupMediator::onShowing() {
 
 void ShopPopupMediator::onShowed() {
     analyticsService.sendStorePopupShow();
-    setShopReachable(false);
+    uiController.setShopReachable(false);
     commandInvoker.showOffers(_shopOffers);
 }
 
@@ -126,11 +126,6 @@ void ShopPopupMediator::showOutOfCoinsOffer() {
     }
     log("ShopPopupMediator.HasOutOfCoinsOffer - ShowOffersPopup");
     uiController.showOfferPopup();
-}
-
-void ShopPopupMediator::setShopReachable(bool isReachable) {
-    if (app.stateManager.isStateActive(app::StateType::Lobby))
-        uiController.views.resourcesPanel->changeAddCoinsButtonVisibility(isReachable);
 }
 
 }  // namespace ui

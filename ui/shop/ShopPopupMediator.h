@@ -18,7 +18,7 @@ private:
     void onShowing() override;
     void onShowed() override;
     void onHiding() override { showOutOfCoinsOffer(); }
-    void onHided() override { setShopReachable(true); }
+    void onHided() override { uiController.setShopReachable(true); }
     void onPurchased() override;
 
     void buildList();
@@ -30,7 +30,6 @@ private:
     void onOfferBuyFail(app::AppErrorStatus error);
 
     void showOutOfCoinsOffer();
-    void setShopReachable(bool isReachable);
 
     app::Offers _shopOffers;
     std::shared_ptr<app::Offer> _purchasingOffer;  // none while a pack is bought

@@ -9,7 +9,7 @@
 #include "app/commands/CommandInvoker.h"
 #include "server/host/GameServer.h"
 #include "tests/app/support/HeadlessApp.h"
-#include "tests/app/support/Line.h"
+#include "tests/support/Line.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace app {

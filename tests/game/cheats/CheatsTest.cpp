@@ -109,7 +109,7 @@ TEST_F(Cheats, LivesAndCoinsAreSetOnTheServer) {
 
     for (const auto& [button, lives] : {std::pair{"RemoveLife", 4}, {"ResetAllLife", 0}, {"AddLife", 1}}) {
         tap(button);
-        EXPECT_THAT(requests.back(),
+        EXPECT_THAT(line.requests().back().form,
                     testing::AllOf(HasSubstr("cheat_lives"), HasSubstr("lives=" + std::to_string(lives))));
         expectShown("LifesCount/Value", lives);
         expectShown("Lifes/Icon/Count", lives);
@@ -121,7 +121,7 @@ TEST_F(Cheats, LivesAndCoinsAreSetOnTheServer) {
                                         {"Add10Coins", 11},
                                         {"Add100Coins", 111}}) {
         tap(button);
-        EXPECT_THAT(requests.back(), HasSubstr("cheat_gold"));
+        EXPECT_THAT(line.requests().back().form, HasSubstr("cheat_gold"));
         expectShown("CoinsCount/Value", coins);
     }
     play("wait for Coins/Text \"111\"");
@@ -147,9 +147,9 @@ TEST_F(Cheats, OfflineTheServersCheatsDoNothing) {
     beginWithPanel();
     tap("ChangeAutoconnect");
     play("expect Line/Mode \"Offline\" \n expect Line/Connected \"Connected: True\"");
-    const std::size_t sent = requests.size();
+    const std::size_t sent = line.requests().size();
     for (const char* button : {"RemoveLife", "Add10Coins", "UnlockNextLevel"}) tap(button);
-    EXPECT_EQ(requests.size(), sent);
+    EXPECT_EQ(line.requests().size(), sent);
     EXPECT_FALSE(ui().hasOpenedPopups());
 
     tap("ChangeAutoconnect");

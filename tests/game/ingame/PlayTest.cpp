@@ -27,14 +27,6 @@ std::size_t countObjects(const platform::Object& object) {
     return count;
 }
 
-// A world keeps its routines to itself, but an explicit instantiation may name a private member.
-std::size_t countRoutines(const platform::World& world);
-template <auto routines>
-struct RoutineCounter {
-    friend std::size_t countRoutines(const platform::World& world) { return (world.*routines).size(); }
-};
-template struct RoutineCounter<&platform::World::_routines>;
-
 }  // namespace
 
 TEST_F(PlayedLevel, AWinWithMovesLeftIsCelebratedOnceAndRecordedOnce) {
@@ -315,7 +307,7 @@ TEST_F(PlayedLevel, FiftyLevelsLeaveNothingBehind) {
     const auto census = [this] {
         play("wait 120");
         return std::tuple(countObjects(world().root()), world().root().findAll<platform::Component>().size(),
-                          countRoutines(world()));
+                          world().routineCount());
     };
     const auto reenter = [this] {
         context().gameController.releaseGame();

@@ -18,11 +18,8 @@ protected:
         load(level);
     }
     void load(int level) {
-        app().tutorialModel.isNeedTutorial = true;  // as the start window's buttons leave it
-        app().inGameModel.levelNumber = level;
-        context().commandInvoker.startLevelCommand(level, {});
-        app().stateManager.activate(app::StateType::LoadingInGame);
-        play("wait for InGameWindow \n play 0");
+        open(level);
+        play("play 0");
     }
     void restart() {
         ui().hideCurrentPopups();
@@ -31,6 +28,15 @@ protected:
         game().start(0);
         window().onRestartClicked();
         play("play 0");
+    }
+
+    // From the start window's buttons, up to the level's window.
+    void open(int level) {
+        app().tutorialModel.isNeedTutorial = true;  // as those buttons leave it
+        app().inGameModel.levelNumber = level;
+        context().commandInvoker.startLevelCommand(level, {});
+        app().stateManager.activate(app::StateType::LoadingInGame);
+        play("wait for InGameWindow");
     }
 
     void leaveMoves(int moves) {

@@ -7,12 +7,6 @@ namespace {
 
 using engine::LevelState;
 
-const char* const oneMove =
-    ". . . . . .\n"
-    ". B B . . .\n"
-    ". . . B . .\n"
-    ". . . . . .\n";
-
 struct Course : PlayedLevel {};
 
 TEST_F(Course, ALevelIsReadyAndStartedWhenTheCallsReturn) {

@@ -6,12 +6,6 @@ namespace {
 using engine::TypePower;
 using platform::Vec2;
 
-const char* const oneMove =
-    ". . . . . .\n"
-    ". B B . . .\n"
-    ". . . B . .\n"
-    ". . . . . .\n";
-
 struct Input : PlayedLevel {};
 
 TEST_F(Input, ASwipeCountsFromAQuarterOfACell) {

@@ -8,6 +8,13 @@
 
 namespace level {
 
+// A board on which one swap makes a match.
+inline constexpr const char* oneMove =
+    ". . . . . .\n"
+    ". B B . . .\n"
+    ". . . B . .\n"
+    ". . . . . .\n";
+
 // A drawn level that is played by touches, and a listener that came after the module's own.
 class PlayedLevel : public testing::Test {
 protected:

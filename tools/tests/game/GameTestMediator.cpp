@@ -1,6 +1,7 @@
 #include "tools/tests/game/GameTestMediator.h"
 
 #include "framework/core/DebugUtils.h"
+#include "framework/text/Format.h"
 #include "platform/input/Input.h"
 #include "platform/scene/Fields.h"
 
@@ -59,7 +60,7 @@ void GameTestMediator::started() {
     });
     events.powerUpActivationSuccessSignal.connect(*this, [=](engine::TypePower typePower, bool isActivated, bool) {
         log("PowerUpActivationSuccess, typePower = " + std::string(platform::nameOf(typePower)) +
-            ", isActivated = " + (isActivated ? "True" : "False"));
+            ", isActivated = " + framework::flagText(isActivated));
     });
     events.inputApprovingAwaitingSignal.connect(*this, [=, &view](level::CoreInputType inputType) {
         log("InputApprovingAwaiting, inputType = " + std::string(platform::nameOf(inputType)));

@@ -1,15 +1,14 @@
-#include "tests/app/support/Line.h"
+#include "tests/support/Line.h"
 
 #include <algorithm>
 #include <utility>
 
-namespace app {
 namespace {
 
 using platform::HttpMishap;
 
 Line::Request requestOf(const platform::HttpRequest& sent) {
-    Line::Request request{"", sent.body};
+    Line::Request request{"", sent.url, sent.body};
     const std::size_t api = sent.url.find("/api/");
     if (sent.method == "GET")
         request.operation = "GET " + sent.url.substr(sent.url.rfind('/') + 1);
@@ -18,11 +17,17 @@ Line::Request requestOf(const platform::HttpRequest& sent) {
     return request;
 }
 
+bool isForPicture(const Line::Request& request) { return request.operation.ends_with(".png"); }
+
 HttpMishap losing(Line::Cut what) {
     return {.losesRequest = what == Line::Cut::Request, .losesAnswer = what == Line::Cut::Reply};
 }
 
 }  // namespace
+
+bool Line::Request::holds(std::string_view text) const {
+    return address.find(text) != text.npos || form.find(text) != text.npos;
+}
 
 std::string Line::Request::field(const std::string& name) const {
     const std::size_t at = ("&" + form).find("&" + name + "=");
@@ -34,6 +39,8 @@ std::string Line::Request::field(const std::string& name) const {
 void Line::carry(platform::Http& http) {
     http.mishapOf = [this](const platform::HttpRequest& sent) { return mishapOf(requestOf(sent)); };
 }
+
+void Line::befall(std::string text, HttpMishap mishap) { _faults.push_back({"", std::move(mishap), std::move(text)}); }
 
 void Line::cut(std::string operation, Cut what) { _faults.push_back({std::move(operation), losing(what)}); }
 
@@ -51,7 +58,10 @@ void Line::edit(std::string operation, std::string from, std::string to) {
     };
 }
 
-std::vector<Line::Request> Line::takeRequests() { return std::exchange(_requests, {}); }
+std::vector<Line::Request> Line::takeRequests() {
+    std::erase_if(_requests, isForPicture);
+    return std::exchange(_requests, {});
+}
 
 std::vector<std::string> Line::takeOperations() {
     std::vector<std::string> operations;
@@ -61,15 +71,13 @@ std::vector<std::string> Line::takeOperations() {
 
 HttpMishap Line::mishapOf(const Request& request) {
     ++_count;
-    if (request.operation.ends_with(".png")) return {};
     _requests.push_back(request);
 
-    const auto meant = std::ranges::find_if(
-        _faults, [&](const Fault& fault) { return request.operation.starts_with(fault.operation); });
-    if (meant == _faults.end()) return losing(weather ? weather() : Cut::None);
+    const auto meant = std::ranges::find_if(_faults, [&](const Fault& fault) {
+        return request.operation.starts_with(fault.operation) && request.holds(fault.text);
+    });
+    if (meant == _faults.end()) return losing(weather && !isForPicture(request) ? weather() : Cut::None);
     HttpMishap mishap = std::move(meant->mishap);
     _faults.erase(meant);
     return mishap;
 }
-
-}  // namespace app

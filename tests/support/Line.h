@@ -2,11 +2,10 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/net/Http.h"
-
-namespace app {
 
 // The connection between a game and its server: it notes every request, and fails as a test tells it to.
 // An operation is a request's "cmd_id", its path behind "/api/", or "GET" and the end of a document's address.
@@ -16,12 +15,17 @@ public:
 
     struct Request {
         std::string operation;
+        std::string address;
         std::string form;
 
+        bool holds(std::string_view text) const;           // in its address or its form
         std::string field(const std::string& name) const;  // as it travels; empty without one
     };
 
     void carry(platform::Http& http);  // from now on; the line has to outlive it
+
+    // For the next request that holds this text.
+    void befall(std::string text, platform::HttpMishap mishap);
 
     // Each holds for the next request whose operation begins so.
     void cut(std::string operation, Cut what = Cut::Request);
@@ -30,7 +34,8 @@ public:
 
     std::function<Cut()> weather;  // asked for every other request
 
-    // What the game has sent since the last look, whether it arrived or not. Pictures are left out.
+    // What the game has sent since the last look, whether it arrived or not. What is taken has no pictures.
+    const std::vector<Request>& requests() const { return _requests; }
     std::vector<Request> takeRequests();
     std::vector<std::string> takeOperations();
     int requestsSoFar() const { return _count; }
@@ -39,6 +44,7 @@ private:
     struct Fault {
         std::string operation;
         platform::HttpMishap mishap;
+        std::string text = {};
     };
 
     platform::HttpMishap mishapOf(const Request& request);
@@ -47,5 +53,3 @@ private:
     std::vector<Request> _requests;
     int _count = 0;
 };
-
-}  // namespace app
