@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <functional>
+#include <malloc.h>
 #include <stdexcept>
 #include <string>
 #include <sys/resource.h>
@@ -101,6 +102,14 @@ public:
         return quantile(times, 0.99);
     }
 
+    // What the heap holds in the lobby, so that two levels can be compared.
+    void printMemory(int level) {
+        const struct mallinfo2 heap = mallinfo2();
+        const double all = double(heap.uordblks + heap.hblkhd) / (1 << 20);
+        const double pictures = double(_program->world().get<platform::Graphics>().pictureBytes()) / (1 << 20);
+        std::printf("  after level %d: %.1f MB of pictures, %.1f MB besides\n", level, pictures, all - pictures);
+    }
+
 private:
     void beginFrame() {
         // The frame before a touch is the one in which the bot has thought about it: only its painting counts.
@@ -161,7 +170,11 @@ void longPlay(const std::filesystem::path& folder, int levels) {
     run.play("rest");
     print("request_ms", run.requestTime());
 
-    run.play("travel to " + std::to_string(levels + 1));
+    const int lastThird = std::max(12, levels * 2 / 3);
+    run.play("travel to " + std::to_string(lastThird + 1) + " \n rest");
+    run.printMemory(lastThird);
+    run.play("travel to " + std::to_string(levels + 1) + " \n rest");
+    run.printMemory(levels);
 }
 
 // Every start is a process of its own, as a player's is: it inherits neither a warm heap nor another's peak.

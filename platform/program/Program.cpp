@@ -221,7 +221,8 @@ void Program::takeEvents() {
             case SDL_RENDER_DEVICE_RESET: _world->get<Graphics>().releaseUnused(); break;  // the card has forgotten all
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pause(true);
-                if (event.window.event == SDL_WINDOWEVENT_RESTORED) pause(false);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED)
+                    pause(false);
                 break;
             default: input.take(event);
         }

@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <fstream>
 #include <gmock/gmock.h>
 
@@ -99,6 +100,36 @@ TEST_F(ProgramTest, TheFirstFailingStatusIsTheProgramsOwn) {
     program->world().quit(3);
     program->world().quit();
     EXPECT_EQ(program->run(), 3);
+}
+
+// A window comes back as it was, or as large as the screen.
+TEST_F(ProgramTest, AMinimisedWindowDrawsNothingUntilItIsBack) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    for (const SDL_WindowEventID back : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED}) {
+        Program program({"window"},
+                        Options({.name = "window", .options = {{"--data", "FOLDER", ""}, {"--size", "WxH", ""}}},
+                                {"--data", folder / "data", "--size", "90x160"}));
+        const auto tell = [](SDL_WindowEventID what) {
+            SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
+            SDL_PushEvent(&event);
+        };
+        World& world = program.world();
+        std::vector<std::string> seen;
+        const Connection drawing = world.draw.connect([&] {
+            seen.push_back("frame");
+            if (seen.size() == 1) tell(SDL_WINDOWEVENT_MINIMIZED);
+        });
+        const Connection pausing = world.paused.connect([&](bool isPaused) {
+            seen.push_back(isPaused ? "away" : "back");
+            if (!isPaused) return;
+            tell(back);  // SDL hands these out in the loop's next round
+            SDL_Event quit{.type = SDL_QUIT};
+            SDL_PushEvent(&quit);
+        });
+        program.run();
+        EXPECT_THAT(seen, testing::ElementsAre("frame", "away", "back", "frame"));
+    }
 }
 
 TEST_F(ProgramTest, TheViewerFollowsItsFile) {
