@@ -13,6 +13,7 @@
 #include <optional>
 #include <span>
 #include <thread>
+#include <utility>
 
 #include "platform/audio/AudioMonitor.h"
 #include "platform/audio/MasterBus.h"
@@ -154,6 +155,19 @@ void closeSeam(std::span<std::int16_t> samples) {
     }
 }
 
+// Voice stealing: where all channels are taken, the shortest sound gives way, and of equals the oldest. So the patter of
+// a long cascade neither keeps a fanfare out nor ends the music.
+int vacantChannel(std::span<const std::uint32_t> voices) {
+    const auto worth = [&](int channel) {
+        return std::pair(Mix_Playing(channel) ? Mix_GetChunk(channel)->alen : 0, voices[std::size_t(channel)]);
+    };
+    int least = 0;
+    for (int channel = 1; channel < std::ssize(voices); ++channel)
+        if (worth(channel) < worth(least)) least = channel;
+    Mix_HaltChannel(least);
+    return least;
+}
+
 // The mixer's own sum has 16 bits and clips. So each channel is tapped, and the bus's sum takes its place.
 void sendToBus(int channel, void* stream, int bytes, void* bus) {
     const float volume = float(Mix_Volume(channel, -1)) / MIX_MAX_VOLUME;
@@ -188,10 +202,10 @@ Audio::Audio(std::filesystem::path folder, Output output)
 
 Audio::~Audio() {
     _reader.reset();
-    _sounds.clear();
     if (!_isOpen) return;
-    Mix_HaltChannel(-1);
+    Mix_HaltChannel(-1);  // which ends their taps
     Mix_UnregisterAllEffects(MIX_CHANNEL_POST);
+    _sounds.clear();
     Mix_CloseAudio();
 }
 
@@ -230,13 +244,12 @@ Audio::Voice Audio::play(const Sound& sound, bool loops, float volume) {
     if (auto* monitor = world().root().get<AudioMonitor>()) monitor->began.raise(sound);
     if (sound._samples.wait_for(std::chrono::seconds(0)) != std::future_status::ready) _reader->hurry(sound._name);
     Mix_Chunk* chunk = sound._samples.get().chunk.get();
-    int channel = 0;
-    while (channel < channels && Mix_Playing(channel)) ++channel;
-    if (!chunk || channel == channels) return {};
+    if (!chunk) return {};
     // A sound begins once in a frame: eight stones that break together would add up in phase and drown the rest.
     // The channel's group tag remembers which sound began in which frame.
     const auto tag = int((std::hash<std::string>()(sound._name) + std::size_t(world().frame())) & 0x7fffffff);
     if (Mix_GroupOldest(tag) >= 0) return {};
+    const int channel = vacantChannel(_voices);
     Mix_GroupChannel(channel, tag);
     _voices[std::size_t(channel)] = ++_lastVoice;
     Voice voice{channel, _lastVoice};

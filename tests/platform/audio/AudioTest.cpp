@@ -1,6 +1,7 @@
 #include <SDL_mixer.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
 
 #include "platform/audio/Audio.h"
 #include "platform/scene/Scenes.h"
@@ -16,6 +17,12 @@ protected:
     Object& object = world.root().addChild("music");
     AudioSource& source = object.add<AudioSource>();
 
+    void loop(const char* name) {
+        auto& another = world.root().addChild(name).add<AudioSource>();
+        another.sound = audio.sound(name);
+        another.loop = true;
+        another.play();
+    }
     void step(float seconds) {
         for (int frame = 0; frame < int(seconds * 60 + 0.5f); ++frame) world.step(1 / 60.0f);
     }
@@ -56,12 +63,21 @@ TEST_F(AudioTest, TakesMoreSoundsThanItCanPlay) {
     step(0.1f);
 }
 
+TEST_F(AudioTest, AShortSoundGivesWayWhenAllChannelsAreTaken) {
+    loop("lose_music");
+    for (int i = 0; i < 40; ++i) {
+        loop("falling_bounce");
+        step(0.02f);
+    }
+    loop("level_win");
+    std::set<const Mix_Chunk*> heard;
+    for (int channel = 0; channel < Mix_AllocateChannels(-1); ++channel) heard.insert(Mix_GetChunk(channel));
+    EXPECT_EQ(heard.size(), 3u);
+}
+
 TEST_F(AudioTest, BeginsASoundOnceInAFrame) {
     const auto voicesWith = [&](const char* name) {
-        auto& another = world.root().addChild(name).add<AudioSource>();
-        another.sound = audio.sound(name);
-        another.loop = true;
-        another.play();
+        loop(name);
         return Mix_Playing(-1);
     };
     EXPECT_EQ(voicesWith("stone_destruction_1"), 1);
