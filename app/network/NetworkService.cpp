@@ -30,12 +30,13 @@ constexpr auto gameState = [](const auto& reply) {
     return reply.gamestate && profile(*reply.gamestate) && reply.gamestate->user_model->id > 0;
 };
 
-// Absent, and logged, for a text that is no such record.
+// Absent, and logged, for a text that is no such record. The log gets the record, for {0} of the reply line, and never
+// the text: a secret may stand at any depth of it.
 template <class Reply>
-std::optional<Reply> read(const std::string& label, const std::string& text) {
+std::optional<Reply> read(const std::string& label, const std::string& replyLine, const std::string& text) {
     try {
         Reply reply = platform::fromJson<Reply>(text, {.source = label});
-        if (framework::DebugUtils::logEnabled) logServer(label + " \n" + toJson(reply, platform::Shown::Openly));
+        if (framework::DebugUtils::logEnabled) logServer(format(replyLine, {toJson(reply, platform::Shown::Openly)}));
         return reply;
     } catch (const platform::DataError& error) {
         logServer(std::string("The reply can't be read: ") + error.what());
@@ -60,6 +61,14 @@ std::string join(const Items& items, std::string_view separator, ToText toText) 
     return text;
 }
 
+// The cheats' lists travel in Base64.
+template <class Items, class ToText>
+std::string encodeAndLog(const Items& items, ToText toText) {
+    std::string encoded = platform::base64Encode(join(items, ",", toText));
+    logServer(encoded);
+    return encoded;
+}
+
 std::string withId(std::string_view path, int id) { return std::string(path) + std::to_string(id); }
 
 }  // namespace
@@ -68,7 +77,7 @@ std::string withId(std::string_view path, int id) { return std::string(path) + s
 class NetworkService::Request {
 public:
     Request(NetworkService& service, std::string label, std::string url)
-        : _service(service), _label(std::move(label)), _url(std::move(url)), _sendLine("Send : " + _label) {}
+        : _service(service), _label(std::move(label)), _url(std::move(url)) {}
 
     template <class Value>
     Request& add(std::string name, Value value) {
@@ -89,12 +98,20 @@ public:
         _sendLine = std::move(sendLine);
         return *this;
     }
+    Request& answered(std::string replyLine) {
+        _replyLine = std::move(replyLine);
+        return *this;
+    }
+    Request& failingQuietly() {
+        _isFailureLogged = false;
+        return *this;
+    }
 
     template <class Reply, class Needs = decltype(anything)>
     void post(On<Reply> caller, Needs isOfUse = {}) {
-        const On<Reply> handler = loggingFailure(_label, std::move(caller));
-        send(handler, [label = _label, handler, isOfUse](Text text) {
-            const std::optional<Reply> reply = read<Reply>(label, text);
+        const On<Reply> handler = _isFailureLogged ? loggingFailure(_label, std::move(caller)) : std::move(caller);
+        send(handler, [label = _label, replyLine = _replyLine, handler, isOfUse](Text text) {
+            const std::optional<Reply> reply = read<Reply>(label, replyLine, text);
             if (reply && isOfUse(*reply)) return handler.complete(*reply);
             if (reply) logServer(label + ": the reply is incomplete");
             handler.fail(ResponseStatus::BadConnection);
@@ -116,7 +133,9 @@ private:
     NetworkService& _service;
     std::string _label;
     std::string _url;
-    std::string _sendLine;
+    std::string _sendLine = "Send : " + _label;
+    std::string _replyLine = _label + " \n{0}";
+    bool _isFailureLogged = true;
     platform::HttpForm _form;
 };
 
@@ -145,7 +164,7 @@ void NetworkService::downloadStatic(Text url, On<StaticData, std::string> handle
     logServer("Download Static " + url + "\n");
     handler = loggingFailure("DownloadStatic", std::move(handler));
     const auto onText = [handler](Text text) {
-        const std::optional<StaticData> data = read<StaticData>("DownloadStatic", text);
+        const std::optional<StaticData> data = read<StaticData>("DownloadStatic", "{0}\n\n", text);
         data ? handler.complete(*data, text) : handler.fail(ResponseStatus::BadConnection);
     };
     _transport.download(url, {onText, handler.onFail});
@@ -233,6 +252,7 @@ void NetworkService::withdrawGdpr(int userId, On<WithdrawGdprResponse> handler) 
 void NetworkService::requestLog(Text hwid, Text logText, On<LogResponse> handler) {
     named("RequestLog", Route::RequestLog)
         .announced("Send: RequestLog")
+        .failingQuietly()
         .add("hwid", hwid)
         .add("log_text", logText)
         .withSecurityKey()
@@ -268,6 +288,7 @@ void NetworkService::startLevel(int userId, int levelNumber, std::span<const int
 void NetworkService::checkLevel(int userId, int levelNumber, On<LevelCheckResponse> handler) {
     named("CheckLevel", Route::LevelCheck)
         .announced("Send: CheckLevel")
+        .failingQuietly()
         .from(userId)
         .add("level_id", levelNumber)
         .post(handler);
@@ -275,6 +296,9 @@ void NetworkService::checkLevel(int userId, int levelNumber, On<LevelCheckRespon
 
 void NetworkService::levelRecord(const LevelArgs& args, On<LevelRecordResponse> handler) {
     at("LevelRecord", Route::LevelRecord)
+        .announced(format("Send : LevelRecord \n user_id: {0}\nlevel_id: {1}\nstars: {2}\nscore: {3}\nmoves: {4}\n"
+                          "completion_state: {5}",
+                          {args.userId, args.levelid, args.stars, args.score, args.moves, args.completionState}))
         .from(args.userId)
         .add("level_id", args.levelid)
         .add("stars", args.stars)
@@ -331,7 +355,9 @@ void NetworkService::internalPurchase(int userId, VirtualResourceType resourceTy
         logServer(format("InternalPurchase - {0}: incorrect requestUrl", {resource}));
         return handler.fail(noRoute);
     }
-    Request(*this, format("InternalPurchase ({0})", {resource}), url).from(userId).post(handler, profileIfBought);
+    Request(*this, format("InternalPurchase ({0})", {resource}), url)
+        .answered("InternalPurchase - " + std::string(resource) + " (response):\n{0}\n\n")
+        .from(userId).post(handler, profileIfBought);
 }
 
 std::string NetworkService::getInternalPurchaseRequestURL(VirtualResourceType resourceType) const {
@@ -420,6 +446,7 @@ void NetworkService::claimDailyBonus(int userId, int dailyBonusId, On<ClaimDaily
 void NetworkService::setRateUs(int userId, RateUsChoice rateUsChoice, On<SetRateUsResponse> handler) {
     named("SetRateUs", Route::SetRateUs)
         .announced("Send: SetRateUs")
+        .failingQuietly()
         .from(userId)
         .add("rate_accept", DomainTypeConverter::getRateUsChoiceCode(_constants, rateUsChoice))
         .post(handler, profile);
@@ -461,9 +488,12 @@ void NetworkService::vadsExtraPowerUpAccept(int userId, On<VadsExtraPowerUpAccep
 
 void NetworkService::registerSocialFriends(int userId, std::span<const std::string> friendsId,
                                            On<FriendsRegisterResponse> handler) {
+    const std::string friends = join(friendsId, "|", std::identity());
+    logServer("friends \n" + join(friendsId, "\n", std::identity()));
+    logServer(friends);
     named("RegisterSocialFriends", Route::RegisterSocialFriends)
         .from(userId)
-        .add("friends", join(friendsId, "|", std::identity()))
+        .add("friends", friends)
         .post(handler);
 }
 
@@ -532,7 +562,7 @@ void NetworkService::cheatSetPowerups(int userId, std::span<const UserPowerUpDat
     named("Cheat_SetPowerups", Route::CheatPowerups)
         .announced("Send: CheatPowerups")
         .from(userId)
-        .add("powerups", platform::base64Encode(join(powerUps, ",", entry)))
+        .add("powerups", encodeAndLog(powerUps, entry))
         .post(handler);
 }
 
@@ -544,8 +574,9 @@ void NetworkService::cheatSetLevelsProgress(int userId, std::span<const UserLeve
     };
     named("Cheat_SetLevelProgress", Route::CheatSetLevelsProgress)
         .announced("Send: CheatLevelsProgress")
+        .answered("SET LEVEL PROGRESS RESPONSE:\n{0}")
         .from(userId)
-        .add("levels", platform::base64Encode(join(levels, ",", entry)))
+        .add("levels", encodeAndLog(levels, entry))
         .post(handler);
 }
 

@@ -271,6 +271,23 @@ TEST_F(Client, ARequestEndsWithItsService) {
     EXPECT_FALSE(service);
 }
 
+TEST_F(Client, TellsItsStoryInTheLog) {
+    std::string log;
+    const auto life = platform::listenToLog([&](const platform::LogLine& line) { log += line.text; });
+    framework::DebugUtils::logEnabled = true;
+    const std::string refusal = R"({"id":3,"status":"error"})";
+    exchange([&] { service->levelRecord({42, 7, 3, 870, 4, 1}, noted); }, refusal);
+    EXPECT_EQ(exchange([&] { service->checkLevel(42, 7, noted); }, refusal), "failed 3");
+    exchange([&] { service->internalPurchase(42, VirtualResourceType::Moves, noted); }, R"({"status":0})");
+    exchange([&] { service->cheatSetLevelsProgress(42, {}, noted); }, "{}");
+    framework::DebugUtils::logEnabled = false;
+
+    for (const char* line : {"Send : LevelRecord \n user_id: 42\nlevel_id: 7\n", "LevelRecord result: fail",
+                             "InternalPurchase - Moves (response):\n{", "SET LEVEL PROGRESS RESPONSE:\n{"})
+        EXPECT_THAT(log, HasSubstr(line));
+    EXPECT_THAT(log, Not(HasSubstr("CheckLevel result")));
+}
+
 TEST_F(Client, LogsNoSecret) {
     std::string log;
     const auto life = platform::listenToLog([&](const platform::LogLine& line) { log += line.text; });
