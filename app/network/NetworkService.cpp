@@ -357,7 +357,8 @@ void NetworkService::internalPurchase(int userId, VirtualResourceType resourceTy
     }
     Request(*this, format("InternalPurchase ({0})", {resource}), url)
         .answered("InternalPurchase - " + std::string(resource) + " (response):\n{0}\n\n")
-        .from(userId).post(handler, profileIfBought);
+        .from(userId)
+        .post(handler, profileIfBought);
 }
 
 std::string NetworkService::getInternalPurchaseRequestURL(VirtualResourceType resourceType) const {
@@ -491,10 +492,7 @@ void NetworkService::registerSocialFriends(int userId, std::span<const std::stri
     const std::string friends = join(friendsId, "|", std::identity());
     logServer("friends \n" + join(friendsId, "\n", std::identity()));
     logServer(friends);
-    named("RegisterSocialFriends", Route::RegisterSocialFriends)
-        .from(userId)
-        .add("friends", friends)
-        .post(handler);
+    named("RegisterSocialFriends", Route::RegisterSocialFriends).from(userId).add("friends", friends).post(handler);
 }
 
 void NetworkService::socialRatingProgress(int userId, On<SocialRatingResponse> handler) {

@@ -155,8 +155,8 @@ void closeSeam(std::span<std::int16_t> samples) {
     }
 }
 
-// Voice stealing: where all channels are taken, the shortest sound gives way, and of equals the oldest. So the patter of
-// a long cascade neither keeps a fanfare out nor ends the music.
+// Voice stealing: where all channels are taken, the shortest sound gives way, and of equals the oldest. So the patter
+// of a long cascade neither keeps a fanfare out nor ends the music.
 int vacantChannel(std::span<const std::uint32_t> voices) {
     const auto worth = [&](int channel) {
         return std::pair(Mix_Playing(channel) ? Mix_GetChunk(channel)->alen : 0, voices[std::size_t(channel)]);

@@ -222,6 +222,7 @@ struct Dump {
 };
 
 std::string color(const Box& box) { return std::to_string(int(box.element.color)); }
+std::string floorLayers(const Box& box) { return std::to_string(int(box.floor.numberLayer)); }
 
 const std::array dumps{
     Dump{"types", "Debug Field (",
@@ -233,12 +234,18 @@ const std::array dumps{
     Dump{"ids", "Debug Field (",
          [](const Box& box) { return "[ color = " + color(box) + "; id = " + std::to_string(box.element.id) + "] "; },
          "[ color = n; id = ;] "},
-    Dump{"floors", "Debug Field (",
-         [](const Box& box) { return "[ " + std::to_string(int(box.floor.numberLayer)) + " ]"; }, "[ n ]", true},
+    Dump{"floors", "Debug Field (", [](const Box& box) { return "[ " + floorLayers(box) + " ]"; }, "[ n ]", true},
     Dump{"plain", "Field [", [](const Box& box) { return "[" + color(box) + "] "; }, "[ ] "},
+    Dump{"layers", "Field [", [](const Box& box) { return "[" + floorLayers(box) + "] "; }, "[0] ", true},
     Dump{"core", "Field [", [](const Box& box) { return "[" + color(box) + "] "; }, "[ ] "},
     Dump{"elements", "Field [", [](const Box& box) { return "[" + std::to_string(box.element.id) + "] "; }, "[-] "},
 };
+
+void openLinks(LevelConfig& level) {
+    for (TileConfig& tile : level.maskMoveField)
+        for (TileLinkConfig& link : tile.linksConfig)
+            if (link.direction <= Direction::DIR_3) link.affect = link.move = true;
+}
 
 // Takes the next word off a text; empty when none is left.
 std::string_view nextWord(std::string_view& text, char mark = ' ') {
@@ -273,6 +280,7 @@ void ScenarioPlayer::play(const Scenario& scenario) {
         level->paletteConfig.activeColors[colorMossbeards - 1] = true;
         for (TuningStep& balance : level->seedConfig.balancing) balance.colourBalance = {8, 8, 8, 8, 8, 8, 1};
     }
+    if (scenario.areLinksOpen) openLinks(*level);
     _configurator.loadLevelConfig(std::move(*level), true);
     _loop.restartGameLevel(true);
     prepare(scenario);
@@ -316,6 +324,7 @@ void ScenarioPlayer::draw(std::string_view drawing) {
             const char piece = token[0];
             if (piece >= '1' && piece <= '7') set(cell, TypeElement::JEWEL, piece - '0');
             if (piece == 's') set(cell, TypeElement::STONE, 0);
+            if (piece == 'g') set(cell, TypeElement::GAG, 0);
             if (piece == 'm') {
                 element.color = colorMossbeards;
                 element.property().typeElement = TypeElement::MOSSBEARDS;

@@ -28,14 +28,15 @@ struct Scenario {
     std::string_view title;  // its first line; none for a scenario that says nothing
     int level = 3;
     bool isMossEntering = false;  // the seventh colour too, though rarely
+    bool areLinksOpen = false;    // every straight link lets swaps and blasts through
     Ground ground = Ground::Started;
-    // From the upper left corner on, a row a line. `1` to `7`: a jewel of a colour. `s`: a stone. `.`: what is there.
-    // `m`: that becomes a mossy stone. Behind it `|` `-` `@` `*`: it clears its column, its row, its surroundings, a
-    // colour; `!`: it goes off in the next pass; `2`: it takes so many hits.
+    // From the upper left corner on, a row a line. `1` to `7`: a jewel of a colour. `s`: a stone. `g`: a gag.
+    // `.`: what is there. `m`: that becomes a mossy stone. Behind it `|` `-` `@` `*`: it clears its column, its row,
+    // its surroundings, a colour; `!`: it goes off in the next pass; `2`: it takes so many hits.
     std::string_view drawing = "";
     std::vector<engine::PVector2> cells = {};  // of the input
     engine::TypePower powerUp = engine::TypePower::NO_POWER;
-    // What happens, word by word (ScenarioPlayer::steps).
+    // What happens, word by word (ScenarioPlayer::step).
     std::string_view steps = "";
     std::string_view end = "";
 };

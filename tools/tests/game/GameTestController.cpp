@@ -19,6 +19,10 @@ const platform::Type& typeOf(const GameTestController*) {
     return platform::record<GameTestController>("GameTestController");
 }
 
+void GameTestController::started() {
+    framework::DebugUtils::log("GameTestController Start", framework::DebugGroup::Other);
+}
+
 void GameTestController::switchLogOn() { logEnabled = framework::DebugUtils::logEnabled = true; }
 
 void GameTestController::log(const std::string& text) const {

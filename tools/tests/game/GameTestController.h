@@ -38,6 +38,9 @@ public:
 
     void log(const std::string& text) const;  // if the log is on
 
+protected:
+    void started() override;
+
 private:
     level::GameProxy& game() const { return gameController->gameProxy(); }
     platform::Rect onScreen(const platform::Element& rectPanel) const;

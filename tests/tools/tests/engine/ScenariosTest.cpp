@@ -14,16 +14,18 @@ struct Told {
     std::vector<Board> boards;
 };
 
-Told play(std::string_view name) {
+Told play(const Scenario& scenario) {
     static const platform::Resources resources(platform::assetsFolder());
     Told told;
     ScenarioPlayer player(resources, platform::Rng(1), [&](const std::string& entry, const Board& board) {
         told.entries.push_back(entry);
         told.boards.push_back(board);
     });
-    player.play(*findScenario(name));
+    player.play(scenario);
     return told;
 }
+
+Told play(std::string_view name) { return play(*findScenario(name)); }
 
 int elements(const Board& board) {
     return int(std::count_if(board.begin(), board.end(), [](const Box& box) { return box.hasElement(); }));
@@ -51,6 +53,12 @@ TEST(Scenarios, AMatchLeavesItsGap) {
     EXPECT_EQ(elements(told.boards[1]), 9);
     EXPECT_LE(elements(told.boards.back()), 6);
     EXPECT_LT(std::stoi(told.entries[2]), std::stoi(told.entries[3]));
+}
+
+TEST(Scenarios, ANewOneMayUseWhatNoneUsesYet) {
+    const Told told = play(Scenario{.level = 4, .areLinksOpen = true, .drawing = "g", .steps = "types layers"});
+    EXPECT_THAT(told.entries[0], testing::HasSubstr("\n[ color = 0; type = GAG] "));
+    EXPECT_THAT(told.entries[1], testing::AllOf(testing::HasSubstr("[0] "), testing::HasSubstr("[1] ")));
 }
 
 TEST(Scenarios, ARefillIsSeenBeforeAndAfter) {
