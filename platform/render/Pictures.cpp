@@ -5,6 +5,7 @@
 #include <cmath>
 #include <future>
 #include <thread>
+#include <utility>
 
 #include "platform/data/Resources.h"
 #include "platform/render/Crop.h"
@@ -206,26 +207,38 @@ bool Pictures::complete() {
     };
     const auto patchOf = [](const Missing& one) -> Patch& { return one.picture->_rasters[one.raster].patch; };
 
-    // A large one keeps the processors busy by itself, and one after the other they need the least memory.
-    std::vector<Missing> small;
-    for (const Missing& one : _missing) {
-        if (sizeOf(one).x * sizeOf(one).y < largeArea) {
-            small.push_back(one);
-            continue;
-        }
+    const auto drawAlone = [&](const Missing& one) {
         Drawing drawing = draw(one);
         if (drawing.freshKey) _cache.addNow(*drawing.freshKey, drawing.painted);
         patchOf(one) = _sheets.addAlone(std::move(drawing.seen()));
-    }
+    };
+    const auto drawTogether = [&](const std::vector<Missing>& batch) {
+        std::vector<Drawing> drawings(batch.size());
+        onAllProcessors(batch.size(), [&](std::size_t i) { drawings[i] = draw(batch[i]); });
+        std::vector<PictureCache::Drawn> fresh;
+        for (std::size_t i = 0; i < batch.size(); ++i) {
+            patchOf(batch[i]) = _sheets.add(drawings[i].seen());
+            if (drawings[i].freshKey) fresh.push_back({*drawings[i].freshKey, std::move(drawings[i].painted)});
+        }
+        _cache.add(std::move(fresh));
+    };
 
-    std::vector<Drawing> drawings(small.size());
-    onAllProcessors(small.size(), [&](std::size_t i) { drawings[i] = draw(small[i]); });
-    std::vector<PictureCache::Drawn> fresh;
-    for (std::size_t i = 0; i < small.size(); ++i) {
-        patchOf(small[i]) = _sheets.add(drawings[i].seen());
-        if (drawings[i].freshKey) fresh.push_back({*drawings[i].freshKey, std::move(drawings[i].painted)});
+    // A large one keeps the processors busy by itself. The others go in batches as large as that, which use the same
+    // memory one after the other.
+    std::vector<Missing> batch;
+    int batchArea = 0;
+    for (const Missing& one : _missing) {
+        const int area = sizeOf(one).x * sizeOf(one).y;
+        if (area >= largeArea) {
+            drawAlone(one);
+            continue;
+        }
+        batch.push_back(one);
+        if ((batchArea += area) < largeArea) continue;
+        drawTogether(std::exchange(batch, {}));
+        batchArea = 0;
     }
-    _cache.add(std::move(fresh));
+    drawTogether(batch);
     _missing.clear();
     return true;
 }

@@ -53,6 +53,7 @@ void drawAheadForLobby(const Views& views) {
                       views.dailyLoginPopup, views.dailyRewardNormalPopup, views.rewardPopup, views.offerPopup,
                       views.rateUsPopup, views.loadingPopup});
     rehearsal.pictures({"goods/handful", "goods/stacks", "goods/purse", "goods/pot", "goods/chest"}, 1);
+    rehearsal.pictures({"icons/gift"}, 4.5f);  // the daily present swells before it opens
 }
 
 void drawAheadForLevel(const Views& views) {
