@@ -1,5 +1,6 @@
 #include "ui/level/FriendsScoresPanel.h"
 
+#include "app/core/LocalizationService.h"
 #include "platform/scene/Fields.h"
 #include "ui/parts/Thousands.h"
 
@@ -30,6 +31,7 @@ void FriendsPanelItem::setup(const app::LevelScore& levelScore) {
     const app::User& user = *levelScore.user;
     _itemId = user.socialId;
     setAvatar(user.photo);
+    nameText->style.font = app::LocalizationService::isSupportedName(user.name) ? "title" : "text";
     nameText->text = user.name;
     setScore(levelScore.score);
 }

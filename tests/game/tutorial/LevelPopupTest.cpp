@@ -129,6 +129,12 @@ TEST_F(LevelPopup, ConnectingShowsTheFriendsScores) {
     const app::User changed{.socialId = row->itemId(), .photo = app().spriteProvider.get("boosters_line")};
     app().userPhotoChangedSignal.dispatch(changed);
     EXPECT_EQ(row->avatarPhoto->picture, changed.photo);
+
+    EXPECT_EQ(row->nameText->style.font, "title");
+    const auto couple = std::make_shared<app::Friend>();
+    couple->name = "Tom & Ann";
+    row->setup({.user = couple});
+    EXPECT_EQ(row->nameText->style.font, "text");
 }
 
 TEST_F(LevelPopup, TheArrowMakesWayForTheNoInternetPopupAndComesBack) {
