@@ -47,7 +47,7 @@ std::string placeOf(const Object& control) {
 void CarelessPlayer::changeMood() {
     _purpose = std::array{20, 60, 85, 95}[std::size_t(_random.below(4))];
     _playsBadly = chance(30);
-    _givesUp = chance(25);
+    _givesUp = isRestless || chance(25);
 }
 
 void CarelessPlayer::act() {
@@ -108,7 +108,7 @@ void CarelessPlayer::useAnyControl() {
         if (chance(25)) _game.play(again);
     }
     const bool watchesVideo = !platform::findActive(_game.world(), "VideoSheet").empty() && chance(70);
-    _game.wait(watchesVideo ? 320 : _random.below(chance(50) ? 12 : 60));
+    _game.wait(watchesVideo ? 320 : _random.below(isRestless || chance(50) ? 12 : 60));
 }
 
 void CarelessPlayer::use(const Object& control) {
@@ -202,6 +202,7 @@ void CarelessPlayer::tryLeastTried(std::map<std::string, int>& tries) {
 CarelessPlayer::Controls CarelessPlayer::reachableControls() const {
     Controls controls;
     const auto add = [&](const Object& one) {
+        if (isRestless && isNamed(one, {"QuitGame"})) return;
         const platform::Reach reach = one.get<platform::ScrollView>() ? platform::Reach::Touch : platform::Reach::Tap;
         if (platform::obstacle(one, reach).empty()) controls.push_back(&one);
     };

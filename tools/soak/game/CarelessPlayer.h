@@ -26,6 +26,7 @@ public:
     void changeMood();
     void act();  // one thing, for a moment or for some seconds
 
+    bool isRestless = false;    // he stays at no board, never quits the game, and so keeps the server busy
     bool losesNetwork = false;  // now and then
 
     // Comes back to the game and tries, one by one, the controls that he sees and the back key. False when a minute

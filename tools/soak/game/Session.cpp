@@ -17,7 +17,7 @@ namespace {
 // Frames.
 constexpr int longestSpell = 90 * 60;
 constexpr int timeToSettle = 2 * 60;
-constexpr int afterSpoiling = 20 * 60;
+constexpr int afterSpoiling = 30 * 60;
 
 class Session {
 public:
@@ -43,7 +43,8 @@ public:
             playSpell(std::min(end, frame() + _random.below(longestSpell)));
             if (_plan.hasMishaps) checkWayOn();
         }
-        while (_line.lastSpoiltFrame() && !isSpoiltEnough()) playSpell(frame() + longestSpell);
+        _player.isRestless = _line.lastSpoiltFrame().has_value();
+        while (_player.isRestless && !isSpoiltEnough()) playSpell(frame() + afterSpoiling);
         checkWayOn();
         _game.end(false);
     }

@@ -34,7 +34,7 @@ using Kind = Entry::Kind;
 using Options = std::vector<std::string>;
 
 constexpr int framesInMinute = 3600;
-constexpr int mostSpoiltInStart = 100;
+constexpr int mostSpoiltInStart = 200;
 constexpr std::int64_t firstDay = 1777629600;  // 2026-05-01T10:00
 
 const server::Content& content() {
