@@ -15,6 +15,19 @@ if(TESTS_ONLY)
     set(only_if_needed EXCLUDE_FROM_ALL)
 endif()
 
+# A unity build, for the tests and for the floors that follow `batch_from_here`. The templates in the headers take a
+# compiler longer than most sources do, precompiled or not, so three sources are compiled as one: much less time for all,
+# and still seconds after one change. The price: an unnamed namespace is shared with the other sources of its folder.
+option(BATCHED "Compiles three sources as one" ON)
+set(CMAKE_UNITY_BUILD_BATCH_SIZE 3)
+set(batch_options
+    -Wno-subobject-linkage  # g++ takes an included source for a header
+    -fmacro-prefix-map=${PROJECT_SOURCE_DIR}/=)  # or ccache could share no batch between checkouts
+macro(batch_from_here)
+    set(CMAKE_UNITY_BUILD ${BATCHED})
+    add_compile_options(${batch_options})
+endmacro()
+
 function(room folder)
     cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;PRIVATE_USES;LIBRARIES;PRIVATE_LIBRARIES")
     string(REPLACE "/" "_" name ${folder})
@@ -58,6 +71,8 @@ function(room_tests folder)
     string(REPLACE "/" "_" uses "${TESTS_USES}")
     file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${name} ${sources})
+    set_target_properties(test_${name} PROPERTIES UNITY_BUILD ${BATCHED})
+    target_compile_options(test_${name} PRIVATE ${batch_options})
     target_precompile_headers(test_${name} REUSE_FROM ${precompiled_for_tests})
     target_link_libraries(test_${name} PRIVATE $<TARGET_NAME_IF_EXISTS:${name}> ${uses} ${TESTS_LIBRARIES}
         tests_support test_headers)
@@ -100,18 +115,5 @@ macro(precompile_from_here name)
         set(precompiled_for_tests ${name})
     else()
         set(precompiled ${name})
-    endif()
-endmacro()
-
-# A unity build for all that follows. The templates in the game's headers take a compiler longer than most sources do,
-# precompiled or not, so three sources are compiled as one: half the time for all, and still seconds after one change.
-# The price: what a source keeps in its unnamed namespace needs a name that no other source of the folder has.
-option(BATCHED "Compiles the sources of the upper floors in batches" ON)
-macro(batch_from_here)
-    if(BATCHED)
-        set(CMAKE_UNITY_BUILD ON)
-        set(CMAKE_UNITY_BUILD_BATCH_SIZE 3)
-        add_compile_options(-Wno-subobject-linkage)  # g++ takes an included source for a header
-        add_compile_options(-fmacro-prefix-map=${PROJECT_SOURCE_DIR}/=)  # or ccache could share no batch between checkouts
     endif()
 endmacro()

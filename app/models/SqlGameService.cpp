@@ -38,7 +38,7 @@ auto SqlGameService::ask(Query query) const {
 }
 
 SqlGameService::SqlGameService(std::filesystem::path folder, std::filesystem::path packagedFolder)
-    : _file(std::move(folder) / fileName), _packagedFile(std::move(packagedFolder) / fileName) {}
+    : _file(folder / fileName), _packagedFile(packagedFolder / fileName) {}
 
 SqlGameService::~SqlGameService() = default;
 

@@ -178,7 +178,7 @@ void SeedGen::updateMemento(GMemento& memento, bool limit) {
     }
     memento.steps.clear();
     for (const StepMatch& step : steps)
-        if (auto move = SGStepMatch::of(step, board)) memento.steps.push_back(std::move(*move));
+        if (auto move = SGStepMatch::of(step, board)) memento.steps.push_back(*move);
     memento.idxStep = 0;
     memento.progress = float(_core.target().calculateProgress());
     memento.state = _core.state();
