@@ -8,6 +8,10 @@ void SoundController::playSfx(std::string_view key, bool isOneShot) {
     if (!key.empty()) _sounds.playSfx(key, isOneShot);
 }
 
+void SoundController::playClickSfxUnlessAnswered() {
+    if (!_sounds.hasPlayedSfxInThisFrame()) playClickSfx();
+}
+
 void SoundController::playStarsSfx(int starId) {
     using namespace AppSounds;
     constexpr std::string_view stars[] = {StarWinAppearance1, StarWinAppearance2, StarWinAppearance3};

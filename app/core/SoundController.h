@@ -20,7 +20,8 @@ public:
     void playCloseClickSfx() { playSfx(AppSounds::CloseClick); }
     void playOpenPopupSfx() { playSfx(AppSounds::PopupOpen); }
     void playClosePopupSfx() { playSfx(AppSounds::PopupClose); }
-    void playStarsSfx(int starId);  // 1 to 3
+    void playClickSfxUnlessAnswered();  // by another effect of this frame
+    void playStarsSfx(int starId);      // 1 to 3
 
     void playCharacterAnimationSfx(std::string_view key, bool isOneShot, bool isLoop);
     void stopCharacterAnimationSfx() { _sounds.stopCharacterAnimationSfx(); }

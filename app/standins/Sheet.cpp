@@ -4,7 +4,10 @@
 #include <string>
 #include <utility>
 
+#include "app/core/AppKeys.h"
+#include "framework/device/SoundManager.h"
 #include "platform/input/Input.h"
+#include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"
 
 namespace app {
@@ -17,6 +20,7 @@ const platform::Type& typeOf(const VideoSheet*) { return platform::record<VideoS
 Sheet& Sheet::open(platform::World& world, std::string_view document, std::function<void(bool)> answer) {
     Sheet& sheet = *world.get<platform::Scenes>().create("outside/" + std::string(document)).get<Sheet>();
     sheet._answer = std::move(answer);
+    if (auto* sounds = world.root().find<framework::SoundManager>()) sounds->playSfx(AppSounds::PopupOpen, true);
     return sheet;
 }
 
@@ -31,6 +35,8 @@ void Sheet::created() {
 }
 
 void Sheet::close(bool isConfirmed) {
+    constexpr float fadeSeconds = 0.15f;
+    if (auto* graphics = world().root().get<platform::Graphics>()) graphics->dissolve(fadeSeconds);
     auto answer = std::move(_answer);
     object().destroy();
     if (answer) answer(isConfirmed);

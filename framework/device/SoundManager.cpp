@@ -26,7 +26,10 @@ SoundClip SoundManager::tryGetSound(std::string_view soundName) const {
 
 void SoundManager::playSfx(std::string_view soundName, bool isOneShot) {
     sfxPlayer->play(tryGetSound(soundName), isOneShot, false);
+    _lastSfxFrame = world().frame();
 }
+
+bool SoundManager::hasPlayedSfxInThisFrame() const { return _lastSfxFrame == world().frame(); }
 
 void SoundManager::playCharacterAnimationSfx(std::string_view soundName, bool isOneShot, bool isLoop) {
     characterPlayer->play(tryGetSound(soundName), isOneShot, isLoop);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <string>
@@ -27,6 +28,7 @@ public:
     SoundClip tryGetSound(std::string_view soundName) const;    // absent for an unknown name
 
     void playSfx(std::string_view soundName, bool isOneShot);
+    bool hasPlayedSfxInThisFrame() const;
     void playCharacterAnimationSfx(std::string_view soundName, bool isOneShot, bool isLoop);
     void stopCharacterAnimationSfx() { characterPlayer->stop(); }
 
@@ -46,6 +48,7 @@ public:
 
 private:
     std::map<std::string, SoundClip, std::less<>> _sounds;
+    std::int64_t _lastSfxFrame = -1;
 };
 const platform::Type& typeOf(const SoundManager*);
 

@@ -6,6 +6,7 @@
 
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
+#include "platform/render/Afterimage.h"
 #include "platform/scene/Scenes.h"
 #include "platform/scene/World.h"
 
@@ -101,9 +102,11 @@ void Graphics::fitScreen() {
 }
 
 void Graphics::show() {
+    fadeAfterimage();
     if (!_window) return;
     paint();
     if (world().frame() == 1) SDL_ShowWindow(_window.get());  // a program that can't start flashes no window
+    _drawn = {world().time(), 1};
     submit();
     SDL_RenderPresent(_renderer.get());
 }
@@ -115,6 +118,24 @@ void Graphics::submit() {
     SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
     SDL_RenderClear(_renderer.get());
     _painter->list().submit(*_renderer);
+    if (_afterimage) _afterimage->layOver(*_renderer, _afterimageOpacity);
+}
+
+void Graphics::dissolve(float seconds) {
+    const bool isAtHand = _drawn.scale > 0 && _age == _sheets->age() && world().time() - _drawn.time < seconds;
+    if (!isAtHand) return;
+    const SDL_Point size{int(world().screen.x * _drawn.scale), int(world().screen.y * _drawn.scale)};
+    _afterimage = _window ? std::make_unique<Afterimage>(_painter->list(), size, *_renderer)
+                          : std::make_unique<Afterimage>(_painter->list(), size, *_sheets);
+    _afterimageOpacity = 1;
+    _dissolveSeconds = seconds;
+}
+
+void Graphics::fadeAfterimage() {
+    constexpr float longestStep = 1 / 30.0f;  // a new scene's first frames are long, and would use it all up
+    if (!_afterimage) return;
+    _afterimageOpacity -= std::min(world().delta(), longestStep) / _dissolveSeconds;
+    if (_afterimageOpacity <= 0) _afterimage.reset();
 }
 
 std::shared_ptr<Material> Graphics::material(const std::string& name) {
@@ -145,6 +166,7 @@ const DrawList& Graphics::paint(float scale) {
     // What was drawn for other sizes adds up, as when the player zooms.
     if (_sheets->bytes() > std::max(plenty, 2 * _needed)) releaseUnused();
     unsigned age = std::exchange(_age, _sheets->age());
+    _drawn = {};
 
     sortCameras();
     do {
@@ -249,6 +271,7 @@ void Graphics::save(const std::filesystem::path& file) {
     constexpr int times = 2;
     Pixels large(int(world().screen.x) * times, int(world().screen.y) * times);
     paint(times);
+    _drawn = {world().time(), times};
     if (_window) {
         SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
                                                 large.width, large.height);
@@ -261,6 +284,7 @@ void Graphics::save(const std::filesystem::path& file) {
     } else {
         std::fill(large.words.begin(), large.words.end(), 0xFF000000);
         _painter->list().draw(large, *_sheets);
+        if (_afterimage) _afterimage->layOver(large, _afterimageOpacity);
     }
 
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());

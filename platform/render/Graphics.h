@@ -21,6 +21,8 @@ struct SDL_Window;
 
 namespace platform {
 
+class Afterimage;
+
 struct ScreenSettings {
     std::string title;
     int width = 720, height = 1280;    // in pixels
@@ -50,6 +52,10 @@ public:
     // Draws the world as it is now, supersampled 2x2, and writes it as a PNG file. Throws when the file can't be
     // written.
     void save(const std::filesystem::path& file);
+
+    // A cross-fade: the frame that was drawn last melts away over those that follow. Call it before that frame's
+    // pictures are released. Without a window that frame is one that was saved a moment ago; else nothing happens.
+    void dissolve(float seconds);
 
     // Puts the triangles of a frame together, as every frame of a window does.
     const DrawList& paint(float scale = 1);
@@ -86,6 +92,7 @@ private:
     void fitScreen();
     void show();
     void submit();
+    void fadeAfterimage();
     void sortCameras();
     Surroundings surroundings(const Camera& camera, float scale) const;
     void paint(const Camera& camera, float scale);
@@ -111,6 +118,13 @@ private:
 
     unsigned _age = 0;        // of the sheets at the last frame
     std::size_t _needed = 0;  // bytes for the first frame after they had been emptied
+
+    struct Drawn {
+        double time = 0;
+        float scale = 0;  // 0: the painter's list is no frame that was seen
+    } _drawn;
+    std::unique_ptr<Afterimage> _afterimage;
+    float _afterimageOpacity = 0, _dissolveSeconds = 0;
 
     std::vector<Camera*> _cameras;  // the last is drawn over the others
     std::vector<Item> _items;

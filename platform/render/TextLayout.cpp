@@ -47,7 +47,9 @@ bool mayBreak(char32_t before, char32_t after) {
 }  // namespace
 
 void TextLayout::set(Fonts& fonts, std::string_view text, const TextStyle& style, float width) {
-    if (isNew(text, style, {width, 0}, 0, width > 0)) lay(fonts, style.size);
+    if (!isNew(text, style, {width, 0}, 0, width > 0)) return;
+    lay(fonts, style.size);
+    alignLines(fonts);
 }
 
 void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style, Vec2 box, float smallest,
@@ -55,15 +57,16 @@ void TextLayout::fit(Fonts& fonts, std::string_view text, const TextStyle& style
     if (!isNew(text, style, box, smallest, wraps)) return;
     auto fits = [&](float size) {
         lay(fonts, size);
-        return !_hasCutWords && _size.x <= box.x && _size.y <= box.y;
+        return !_hasCutWords && (wraps || _size.x <= box.x) && _size.y <= box.y;
     };
-    if (fits(style.size)) return;
+    if (fits(style.size)) return alignLines(fonts);
     float low = std::min(smallest, style.size), high = style.size;
     while (high - low > style.size / 64) {
         float middle = (low + high) / 2;
         (fits(middle) ? low : high) = middle;
     }
     lay(fonts, low);
+    alignLines(fonts);
 }
 
 bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest, bool wraps) {
@@ -78,21 +81,17 @@ bool TextLayout::isNew(std::string_view text, const TextStyle& style, Vec2 box, 
 }
 
 void TextLayout::lay(Fonts& fonts, float size) {
-    float width = _order.wraps ? _order.box.x : 0;
     _style = _order.style;
     _style.size = size;
-    _letters.clear();
-    _lines.clear();
-    _hasCutWords = false;
-    _size = {};
     for (Drawn& drawn : _drawn) drawn.density = 0;
     readTags(_order.text);
+    breakParagraphs(fonts, _order.wraps ? _order.box.x : 0);
+}
 
-    for (std::uint32_t begin = 0; begin <= _text.size();) {
-        auto end = std::uint32_t(std::min(_text.find('\n', begin), _text.size()));
-        breakLines(fonts, begin, end, width);
-        begin = end + 1;
-    }
+// Once the size is settled.
+void TextLayout::alignLines(Fonts& fonts) {
+    const float width = _order.wraps ? _order.box.x : 0;
+    if (_style.align == Align::Centre && width > 0 && _lines.size() > 1 && !_hasCutWords) balanceLines(fonts, width);
 
     float whole = width > 0 ? width : _size.x;
     for (Line& line : _lines) {
@@ -101,6 +100,30 @@ void TextLayout::lay(Fonts& fonts, float size) {
         for (const Letter& letter : lettersOf(line)) const_cast<Letter&>(letter).x += line.left;
     }
     _size.x = whole;
+}
+
+// Bisects for the narrowest width that needs no more lines.
+void TextLayout::balanceLines(Fonts& fonts, float width) {
+    const std::size_t count = _lines.size();
+    float narrow = width / 2, wide = width;
+    while (wide - narrow > _style.size / 2) {
+        const float middle = (narrow + wide) / 2;
+        breakParagraphs(fonts, middle);
+        (_lines.size() > count || _hasCutWords ? narrow : wide) = middle;
+    }
+    breakParagraphs(fonts, wide);
+}
+
+void TextLayout::breakParagraphs(Fonts& fonts, float width) {
+    _letters.clear();
+    _lines.clear();
+    _hasCutWords = false;
+    _size = {};
+    for (std::uint32_t begin = 0; begin <= _text.size();) {
+        auto end = std::uint32_t(std::min(_text.find('\n', begin), _text.size()));
+        breakLines(fonts, begin, end, width);
+        begin = end + 1;
+    }
 }
 
 // Takes the tags out and notes from where on they hold.

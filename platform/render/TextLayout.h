@@ -40,8 +40,9 @@ const Type& typeOf(const TextStyle*);
 // other stands in the text as it is. Its owner keeps it and sets it again when something has changed.
 class TextLayout {
 public:
-    // Breaks lines at the width; 0 leaves them as long as they are. Costs next to nothing when all is as before, so
-    // that it may be called before every look at the text.
+    // Breaks lines at the width; 0 leaves them as long as they are. Centred lines are balanced, so that no word is left
+    // alone on the last. Costs next to nothing when all is as before, so it may be called before every look at the
+    // text.
     void set(Fonts& fonts, std::string_view text, const TextStyle& style, float width = 0);
 
     // The same with the largest size that fits the box, down to the smallest that is allowed.
@@ -107,8 +108,11 @@ private:
 
     bool isNew(std::string_view text, const TextStyle& style, Vec2 box, float smallest, bool wraps);
     void lay(Fonts& fonts, float size);
+    void alignLines(Fonts& fonts);
     void readTags(std::string_view text);
     bool readTag(std::string_view tag, std::vector<Format>& open);
+    void balanceLines(Fonts& fonts, float width);
+    void breakParagraphs(Fonts& fonts, float width);
     void breakLines(Fonts& fonts, std::uint32_t begin, std::uint32_t end, float width);
     float measure(Fonts& fonts, std::uint32_t begin, std::uint32_t end) const;
     void addLine(Fonts& fonts, const class Bidi& bidi, std::uint32_t paragraph, std::uint32_t begin, std::uint32_t end);

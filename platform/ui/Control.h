@@ -12,6 +12,7 @@ namespace platform {
 class Control : public Component {
 public:
     bool isInteractable = true;  // one that isn't looks faded, and still keeps touches from what lies behind
+    bool isSilent = false;       // `Interface::clicked` doesn't tell of it
     float pressedScale = 1;      // how small it gets under a finger
 
     bool isPressed() const { return _isPressed; }
@@ -57,7 +58,7 @@ protected:
     void click(Vec2) override { clicked.raise(); }
 };
 
-BOOST_DESCRIBE_STRUCT(Control, (), (isInteractable, pressedScale))
+BOOST_DESCRIBE_STRUCT(Control, (), (isInteractable, isSilent, pressedScale))
 const Type& typeOf(const Control*);
 const Type& typeOf(const Button*);
 

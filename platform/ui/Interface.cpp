@@ -151,8 +151,10 @@ void Interface::end(Finger& finger, bool isCancelled) {
     const auto isOnTopAt = [&](Vec2 point) { return std::ranges::count(controlsAt(point), finger.pressed) > 0; };
     const Camera* camera = world().get<Graphics>().cameraOf(pressed);
     const Vec3 middle = pressed.toWorld(Vec3(pressed.get<Element>()->rect().centre()));
-    if (isOnTopAt(finger.start) || isOnTopAt(finger.now) || (camera && isOnTopAt(camera->toScreen(middle))))
-        finger.pressed->click(pointIn(*finger.pressed, finger.now));
+    if (!isOnTopAt(finger.start) && !isOnTopAt(finger.now) && !(camera && isOnTopAt(camera->toScreen(middle)))) return;
+    const bool isHeard = !finger.pressed->isSilent && finger.pressed->pressedScale < 1;
+    finger.pressed->click(pointIn(*finger.pressed, finger.now));
+    if (isHeard) clicked.raise();
 }
 
 void Interface::setFocus(Control* control) {

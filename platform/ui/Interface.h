@@ -20,6 +20,9 @@ public:
     Control* focus() const { return _focus.get(); }
     void setFocus(Control* control);
 
+    // For a sound: a control that gives way and isn't silent was clicked, and has done what it does.
+    Event<> clicked;
+
 protected:
     void created() override;
     void update() override;

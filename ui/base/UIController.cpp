@@ -5,11 +5,15 @@
 
 #include "framework/device/ScreenManager.h"
 #include "framework/view/CanvasResizer.h"
+#include "platform/render/Graphics.h"
+#include "platform/ui/Interface.h"
 #include "ui/base/MediatorBase.h"
 
 namespace ui {
 
 using namespace app::AppTexts;
+
+constexpr float crossFadeSeconds = 0.25f;  // from one window to the next
 
 UIController::UIController(app::AppContextInject& app, Views& views)
     : views(views), _app(app), _uiManager(app.uiManager), _mediators(views.object().addChild("Mediators")) {
@@ -19,6 +23,12 @@ UIController::UIController(app::AppContextInject& app, Views& views)
     for (auto* view : views.object().findAll<framework::UIScreenView>(platform::Among::All)) view->makeWhole();
     app.screenManager.screenOrientationChanged.connect(*this, [this](auto) { fitScreen(); });
     app.backButtonPressedSignal.connect(*this, [this] { handOutBackButton(); });
+    // No tap goes unheard, also where a button has no sound of its own or can't do anything just now.
+    app.world.get<platform::Interface>().clicked.connect(*this,
+                                                         [&app] { app.soundController.playClickSfxUnlessAnswered(); });
+    // Before the mediators hear of it, who let go of the window's pictures.
+    for (auto* window : views.object().findAll<framework::UIWindowView>(platform::Among::All))
+        window->hiding.connect(*this, [&app] { app.world.get<platform::Graphics>().dissolve(crossFadeSeconds); });
 }
 
 UIController::~UIController() {

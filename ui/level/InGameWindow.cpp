@@ -1,5 +1,6 @@
 #include "ui/level/InGameWindow.h"
 
+#include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"
 
 namespace ui {
@@ -11,6 +12,8 @@ BOOST_DESCRIBE_STRUCT(InGameWindow, (framework::UIWindowView),
 const platform::Type& typeOf(const InGameWindow*) { return platform::record<InGameWindow>("InGameWindow"); }
 
 void InGameWindow::showMasker(bool active) {
+    constexpr float fadeSeconds = 0.2f;  // also from one step's lit cells to the next one's
+    if (active || tutorialMasker->object().isActive()) world().get<platform::Graphics>().dissolve(fadeSeconds);
     tutorialMasker->object().setActive(active);
     canvas->takesTouches = !active;
 }

@@ -54,7 +54,10 @@ void LobbyWindowMediator::subscribe() {
     whileShown(as<InboxMessagesPopup>(views.inboxMessagesPopup).messagesCountChanged,
                [this](int count) { view.setMessagesCount(count); });
 
-    whileShown(app.mapAdapter.nodeClicked, [this](int node) { tryShowLevelTargetPopup(node + 1); });
+    whileShown(app.mapAdapter.nodeClicked, [this](int node) {
+        app.soundController.playClickSfx();
+        tryShowLevelTargetPopup(node + 1);
+    });
     whileShown(app.mapAdapter.playerArrived, [this](int node) { onPlayerArrived(node); });
 
     tellOfMaintenance();

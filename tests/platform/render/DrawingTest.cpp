@@ -61,6 +61,32 @@ TEST_F(DrawingTest, CamerasShareTheScreen) {
 }
 
 // The board shows what moves through it, and hides what is outside. Where two of its cells meet nothing is drawn twice.
+class DissolveTest : public DrawingTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(DissolveTest, TheLastFrameMeltsAwayThoughItsSceneAndItsPicturesAreGone) {
+    const bool hasWindow = GetParam();
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    graphics = &world.root().add<Graphics>(assets, ScreenSettings{"", 100, 100, hasWindow});
+    SpriteRenderer& before = sprite(world.root(), {}, red);
+    shot();
+    graphics->dissolve(0.1f);
+    before.object().destroy();
+    graphics->releaseUnused();
+    sprite(world.root(), {}, blue);
+
+    for (int frame = 0; frame < 3; ++frame) world.step(1 / 60.0f);
+    const std::uint32_t halfway = colourAt(shot(), 50, 50);
+    EXPECT_NEAR(halfway >> 16, 128, 3);
+    EXPECT_NEAR(halfway & 0xFF, 128, 3);
+    for (int frame = 0; frame < 4; ++frame) world.step(1 / 60.0f);
+    EXPECT_EQ(colourAt(shot(), 50, 50), 0x0000FFu);
+
+    graphics->releaseUnused();
+    graphics->dissolve(0.1f);  // too late: there is nothing left to draw that frame with
+    EXPECT_EQ(colourAt(shot(), 50, 50), 0x0000FFu);
+}
+INSTANTIATE_TEST_SUITE_P(WithAndWithoutAWindow, DissolveTest, testing::Bool());
+
 TEST_F(DrawingTest, MasksCutWhatIsDrawnAfterThem) {
     start();
     auto cell = std::make_shared<Material>(), piece = std::make_shared<Material>();

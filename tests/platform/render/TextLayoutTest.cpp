@@ -41,6 +41,18 @@ TEST_F(TextLayoutTest, LinesEndAtBlanksAndWhereNothingElseHelps) {
     }
 }
 
+TEST_F(TextLayoutTest, CentredLinesLeaveNoWordAloneOnTheLast) {
+    Fonts& fonts = start().fonts();
+    layout.set(fonts, "gem gem gem gem gem", style);
+    const float five = layout.size().x;
+    style.align = Align::Centre;
+    layout.set(fonts, "gem gem gem gem gem gem", style, five + 1);
+    const std::vector<Rect> areas = layout.areas(0, 1000);
+    ASSERT_EQ(areas.size(), 2u);
+    EXPECT_NEAR(areas[0].width, areas[1].width, 1);
+    EXPECT_NEAR(areas[1].centre().x, five / 2, 1);
+}
+
 TEST_F(TextLayoutTest, TagsChangeLettersAndOthersStay) {
     Fonts& fonts = start().fonts();
     layout.set(fonts, "<b>a</b><size=40><color=#ff0000>b</size></color>c", style);

@@ -365,6 +365,15 @@ def present(art):
     art.circle((0, -60), 16, "#ffe86a", stroke="#8a4a00", width=6)
 
 
+def headphones(art):
+    band = "M-186 -380C-190 -560 190 -560 186 -380"
+    art.stroke(band, "#3d1478", 40)
+    art.stroke(band, "#b877ff", 24)
+    for _ in art.both_sides():
+        art.path(box(176, -408, 232, -306, 26), "#ffd83a", stroke="#8a4a00", width=8)
+        art.path(box(152, -424, 204, -290, 26), art.linear(["#c98bff", "#8a3fe0"], (0, -424), (0, -290)), stroke="#3d1478", width=8)
+
+
 def letter(art, d, at, scale, turn, paint):
     with art.at(at, scale, turn):
         art.stroke(d, "#3a2450", 28)
@@ -405,6 +414,12 @@ def stills():
     for at, size, turn in (((-256, -470), 70, -18), ((268, -520), 56, 16), ((-280, -350), 42, -10)):
         art.put_icon(heart, at, size, turn)
     yield "love", art
+
+    art = still(face("happy", "open") | arms(48, 118) | ears(-6, 8))
+    headphones(art)
+    for at, scale, turn, paint in (((-282, -500), 1, -14, "#8fdcff"), ((262, -560), 0.8, 14, "#ff9ec4")):
+        letter(art, "M-20 30L-20 -34L34 -46L34 18M-20 30C-20 44 -44 44 -42 32C-40 22 -20 20 -20 30M34 18C34 32 10 32 12 20C14 10 34 8 34 18", at, scale, turn, paint)
+    yield "music", art
 
     def hold_present(art):
         with art.at((0, 8)):
