@@ -20,9 +20,11 @@ endif()
 # and still seconds after one change. The price: an unnamed namespace is shared with the other sources of its folder.
 option(BATCHED "Compiles three sources as one" ON)
 set(CMAKE_UNITY_BUILD_BATCH_SIZE 3)
-set(batch_options
-    -Wno-subobject-linkage  # g++ takes an included source for a header
-    -fmacro-prefix-map=${PROJECT_SOURCE_DIR}/=)  # or ccache could share no batch between checkouts
+if(BATCHED)
+    set(batch_options
+        -Wno-subobject-linkage  # g++ takes an included source for a header
+        -fmacro-prefix-map=${PROJECT_SOURCE_DIR}/=)  # or ccache could share no batch between checkouts
+endif()
 macro(batch_from_here)
     set(CMAKE_UNITY_BUILD ${BATCHED})
     add_compile_options(${batch_options})
