@@ -170,7 +170,7 @@ void Database::salvage(const std::filesystem::path& file, const Type& table, con
         SqlConnection connection(file, false);
         connection.read("PRAGMA writable_schema = ON");  // lets SQLite read a file that is cut short
         readRows(connection, table, Filter(table, {}), {}, newRow);
-    } catch (const SqlError&) {
+    } catch (const SqlError&) {  // NOLINT(bugprone-empty-catch)
         // The rows up to the damage are all that there is.
     }
 }

@@ -16,7 +16,7 @@
 namespace tools {
 namespace {
 
-constexpr std::size_t logBytesTold = 3000;
+constexpr std::size_t logTail = 3000;
 
 [[noreturn]] void becomeGame(std::vector<std::string> options, int log) {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("gemwend");
@@ -57,7 +57,7 @@ RealGameEnd runRealGame(std::vector<std::string> options, std::optional<Kill> ki
     waitpid(game, &status, 0);
     end.wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
     if (status != 0 && !end.wasKilled)
-        throw std::runtime_error("gemwend has failed:\n" + log.substr(log.size() - std::min(log.size(), logBytesTold)));
+        throw std::runtime_error("gemwend has failed:\n" + log.substr(log.size() - std::min(log.size(), logTail)));
     return end;
 }
 
