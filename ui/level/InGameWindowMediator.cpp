@@ -1,5 +1,6 @@
 #include "ui/level/InGameWindowMediator.h"
 
+#include <array>
 #include <string>
 #include <utility>
 #include <vector>
@@ -149,10 +150,15 @@ Routine InGameWindowMediator::run() {
     game().start(firstFillDelay);
     setupPanels();  // every start may repaint the jewels
 
+    // The layout follows the screen a frame or two later, and by then the screen may have changed again.
+    const auto layout = [this] {
+        const platform::Element& square = *view.gameFieldRectTransform;
+        return std::array{world().screen, square.size(), square.object().worldPosition().flat(),
+                          view.canvas->object().get<platform::Element>()->size()};
+    };
     for (;;) {
-        const Vec2 screen = world().screen;
-        co_await platform::until([&] { return world().screen != screen; });
-        co_await platform::frame();
+        const auto fitted = layout();
+        co_await platform::until([&] { return layout() != fitted; });
         fitField();
     }
 }

@@ -268,6 +268,18 @@ TEST_F(PlayedLevel, TheFieldFillsItsSquareOnEveryScreen) {
     play("play 1");
 }
 
+TEST_F(PlayedLevel, TheFieldFitsAgainAfterAScreenThatLastedOneFrame) {
+    enter(hardLevel);
+    const platform::Camera& camera = *context().gameController.inputCamera;
+    const float upright = camera.size;
+    {
+        const auto turning = world().input.connect([this] { world().screen = {1920, 1080}; });
+        world().step(1.0f / 60);
+    }
+    play("wait 3");
+    EXPECT_EQ(camera.size, upright);
+}
+
 TEST_F(PlayedLevel, WhatHappensOnTheFieldHasItsSoundAndItsWord) {
     using namespace level::EntityLabels;
     using Sounds = ui::InGameSoundMediator;
