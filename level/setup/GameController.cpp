@@ -1,5 +1,7 @@
 #include "level/setup/GameController.h"
 
+#include <algorithm>
+
 #include "platform/scene/Fields.h"
 
 namespace level {
@@ -29,7 +31,11 @@ void GameController::created() {
     listenToTouches();
 }
 
-void GameController::update() { _gameProxy->tick(world().time(), world().delta()); }
+void GameController::update() {
+    const float deltaTime = world().delta() * pace();
+    _gainedSeconds += deltaTime - world().delta();
+    _gameProxy->tick(world().time() + _gainedSeconds, deltaTime);
+}
 
 void GameController::destroyed() { _gameProxy->release(); }
 
@@ -53,6 +59,18 @@ void GameController::releaseGame() {
 }
 
 // ---------------------------------------------------------------------------------------------------
+
+// With few colours the fireworks of a win can cascade for minutes, and the player can only watch. So a finale that has
+// had its time runs faster and faster.
+float GameController::pace() {
+    constexpr float unhurriedSeconds = 15, gainPerSecond = 0.5f, fastest = 5;
+    const ModelScope& models = _gameProxy->context().models;
+    const engine::LevelState goal = models.gameCache.targetState;
+    const bool isFinale = models.gameState.state == GameStateType::Started &&
+                          (goal == engine::LevelState::FIREWORK || goal == engine::LevelState::COMPLETE);
+    _finaleSeconds = isFinale ? _finaleSeconds + world().delta() : 0;
+    return std::clamp(1 + (_finaleSeconds - unhurriedSeconds) * gainPerSecond, 1.0f, fastest);
+}
 
 void GameController::listenToTouches() {
     if (!inputManager) return;

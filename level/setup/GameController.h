@@ -44,6 +44,7 @@ protected:
     void destroyed() override;
 
 private:
+    float pace();
     void listenToTouches();
     platform::Vec2 toStage(platform::Vec2 screen) const;
 
@@ -51,6 +52,8 @@ private:
     std::unique_ptr<LevelPresentation> _presentation;
     std::unique_ptr<GameProxy> _gameProxy;
     std::vector<platform::Connection> _touches;
+    float _finaleSeconds = 0;   // since the goal was reached
+    double _gainedSeconds = 0;  // by which the level's clock is ahead of the world's
 };
 const platform::Type& typeOf(const GameController*);
 

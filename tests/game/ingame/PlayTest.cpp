@@ -239,6 +239,15 @@ TEST_F(PlayedLevel, AFailingEngineLeadsToTheLobbyAndCostsNothing) {
     EXPECT_EQ(countRequests(record), 0);
 }
 
+TEST_F(PlayedLevel, LongFireworksHurryUp) {
+    enter(25);  // its four colours cascade on and on
+    leaveMoves(40);
+    std::int64_t won = 0;
+    events().gameTargetCompletedSignal.connect(window(), [&](auto&&...) { won = won ? won : world().frame(); });
+    play("travel until Buttons/Next");
+    EXPECT_LT((world().frame() - won) / 60, 30) << "seconds; at their own pace these take forty";
+}
+
 TEST_F(PlayedLevel, ChosenBoostersArePlacedAtTheFirstTurnOnly) {
     using enum engine::TypePower;
     enter(hardLevel);
