@@ -49,6 +49,12 @@ void UIController::handOutBackButton() {
         if (&mediator->mediated() == top) return mediator->onBackButton();
 }
 
+// Over a notice its mask would keep touches and the back key from the only way on.
+void UIController::showTutorialPopup() {
+    const bool hasNotice = views.informationPopup->isVisible() || getCurrentPopup() == views.informationPopup.get();
+    if (!hasNotice) show(views.tutorialPopup);
+}
+
 void UIController::showMessageStrip(InGameMessageStripType messageStripType) {
     _arguments.messageStripType = messageStripType;
     show(views.inGameMessageStrip);

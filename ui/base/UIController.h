@@ -74,6 +74,7 @@ public:
     void showOutOfMovesPopup() { show(views.outOfMovesPopup); }
     void showQuitLevelPopup() { show(views.quitLevelPopup); }
     void showGoalReinforcementStrip() { show(views.goalReinforcementStrip); }
+    void showTutorialPopup();  // not while there is a notice
     void showMessageStrip(InGameMessageStripType messageStripType);
 
     // Purchases, offers and rewards.

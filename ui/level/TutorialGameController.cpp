@@ -57,8 +57,7 @@ void TutorialGameController::onTutorialStarted() {
     if (_levelNumber == 1) analyticsService.sendTutorialBegin();
     app.tutorialModel.isGameTutorialStarted = true;
     window().settingsPanel->setCloseButtonInteractale(false);
-    // Over a notice its mask would keep touches and the back key from the only way on.
-    if (!uiController.views.informationPopup->isVisible()) uiController.show(popup());
+    uiController.showTutorialPopup();
     _keeping = window().start(keepPopupOpen());
 }
 
@@ -148,7 +147,8 @@ void TutorialGameController::handleTutorialStepStart(const SGTutorial& step, Pow
 platform::Routine TutorialGameController::keepPopupOpen() {
     for (;;) {
         co_await platform::frame();
-        if (!app.uiManager.hasPopupsOnScreen() && !app.tutorialModel.isUITutorialEnabled) uiController.show(popup());
+        if (!app.uiManager.hasPopupsOnScreen() && !app.tutorialModel.isUITutorialEnabled)
+            uiController.showTutorialPopup();
     }
 }
 

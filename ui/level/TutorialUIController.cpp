@@ -19,7 +19,7 @@ void TutorialUIController::start() {
 void TutorialUIController::end() {
     hideArrow();
     if (!_context.app.tutorialModel.isGameTutorialStarted) return;
-    _context.uiController.show(popup());
+    _context.uiController.showTutorialPopup();
     as<InGameWindow>(_context.uiController.views.inGameWindow).showMasker(true);
     _context.gameController.gameProxy().changeTutorialStep();
 }

@@ -167,6 +167,21 @@ TEST_F(Tutorial, OneThatBeginsUnderANoticeWaitsForIt) {
     EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(1));
 }
 
+TEST_F(Tutorial, ANoticeOverTheGiftOfAPowerUpStillTakesTheBackKey) {
+    beginAsPlayer(8);
+    enterLevel(8);
+    play("tap Powerups/RemoveOne \n tap PowerupPurchasePopup/Panel/Purchase \n wait for PurchaseSuccessPopup");
+    ui().showServerOnMaintenancePopup();
+    play(R"(
+        wait 60
+        key Escape
+        wait for no InformationPopup
+        tap PurchaseSuccessPopup/Panel/Continue
+        play 2
+    )");
+    EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(8));
+}
+
 TEST_F(Tutorial, OneWithoutADocumentCountsAsCompletedAndLocksNothing) {
     beginAsPlayer(9);
     app().tutorialModel.tutorialLevels.back().number = 9;
