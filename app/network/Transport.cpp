@@ -16,19 +16,6 @@ namespace ResponseStatus = protocol::ResponseStatus;
 // Found by these very characters, wherever they stand.
 constexpr std::string_view errorMarker = R"("status":"error")";
 
-platform::Routine watch(platform::HttpCall call, ReplyHandler<std::string> handler) {
-    do co_await platform::frame();
-    while (!call.done());
-
-    if (!call.failed()) {
-        handler.complete(call.body());
-        co_return;
-    }
-    // What came may be half a reply with a key in it.
-    logServer(" ERROR : " + call.error() + " ERROR data : " + std::to_string(call.body().size()) + " bytes");
-    handler.fail(ResponseStatus::BadConnection);
-}
-
 }  // namespace
 
 void Transport::sendRequest(const std::string& url, const platform::HttpForm& form, ReplyHandler<std::string> handler) {
@@ -46,11 +33,32 @@ void Transport::download(const std::string& url, ReplyHandler<std::string> handl
 void Transport::cancelAll() {
     for (const auto& request : std::exchange(_requests, {}))
         if (request) request->stop();
+    _underWay = 0;
+    _hasMetMaintenance = false;
 }
 
 void Transport::start(platform::HttpRequest request, ReplyHandler<std::string> handler) {
     std::erase_if(_requests, [](const auto& earlier) { return !earlier; });
     _requests.push_back(_network.start(watch(_network.send(std::move(request)), std::move(handler))));
+}
+
+// The signal of maintenance ends every wait on the screen, so it comes when no request is under way any more. Else the
+// player could buy again, or leave the level, before an older answer has arrived.
+platform::Routine Transport::watch(platform::HttpCall call, ReplyHandler<std::string> handler) {
+    ++_underWay;
+    do co_await platform::frame();
+    while (!call.done());
+    --_underWay;
+
+    const platform::Handle<Transport> self(this);
+    if (call.failed()) {
+        // What came may be half a reply with a key in it.
+        logServer(" ERROR : " + call.error() + " ERROR data : " + std::to_string(call.body().size()) + " bytes");
+        handler.fail(ResponseStatus::BadConnection);
+    } else {
+        handler.complete(call.body());
+    }
+    if (self && _underWay == 0 && std::exchange(_hasMetMaintenance, false)) _serverOnMaintenanceSignal.dispatch(true);
 }
 
 void Transport::classify(const std::string& text, const ReplyHandler<std::string>& handler) {
@@ -66,9 +74,8 @@ void Transport::classify(const std::string& text, const ReplyHandler<std::string
     logServer("RESPONSE ERROR : " + platform::toJson(error));
     if (error.id != ResponseStatus::ServerOnMaintenance) return handler.fail(error.id);
 
-    const platform::Handle<Transport> self(this);
+    _hasMetMaintenance = true;
     if (handler.onMaintenance) handler.onMaintenance();
-    if (self) _serverOnMaintenanceSignal.dispatch(true);
 }
 
 void logServer(std::string_view line) { framework::DebugUtils::log(line, framework::DebugGroup::Server); }

@@ -14,7 +14,7 @@ template <class... Reply>
 struct ReplyHandler {
     std::function<void(const Reply&...)> onCompleted = {};
     std::function<void(int code)> onFail = {};  // a ResponseStatus
-    // The server has done nothing. That is no failure: the player is told by a signal, which follows.
+    // The server has done nothing. That is no failure: the player is told by a signal, once no request is under way.
     std::function<void()> onMaintenance = {};
 
     void complete(const Reply&... reply) const {
@@ -41,11 +41,14 @@ public:
 
 private:
     void start(platform::HttpRequest request, ReplyHandler<std::string> handler);
+    platform::Routine watch(platform::HttpCall call, ReplyHandler<std::string> handler);
     void classify(const std::string& text, const ReplyHandler<std::string>& handler);
 
     platform::Network& _network;
     framework::Signal<bool>& _serverOnMaintenanceSignal;
     std::vector<platform::Handle<platform::Running>> _requests;
+    int _underWay = 0;
+    bool _hasMetMaintenance = false;  // and the signal is yet to come
 };
 
 // A line of the log's group "Server".

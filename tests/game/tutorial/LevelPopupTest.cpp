@@ -78,6 +78,18 @@ TEST_F(LevelPopup, TickedBoostersAreSpentAndPlaced) {
     EXPECT_EQ(placings, 1);
 }
 
+TEST_F(LevelPopup, MaintenanceThatAnotherRequestMeetsDoesNotEndTheWaitForAPurchase) {
+    openOnMap(15, 15);
+    bool isLate = true;
+    befall("purchase/booster", {.isLate = [&] { return isLate; }});
+    refuse("ping", 105);
+    play("tap Bomb/Buy \n tap BoosterPurchasePopup/Panel/Purchase \n pause \n resume \n wait 60");
+    play("expect LoadingPopup \n expect no InformationPopup");
+    isLate = false;
+    play("wait for InformationPopup");
+    EXPECT_EQ(stock(BoosterType::Bomb), 3);
+}
+
 TEST_F(LevelPopup, AnEmptyBoosterIsOfferedAndNothingIsTickedAfterwards) {
     openOnMap(15, 15, {BoosterType::Line});
     play("tap Boosters/Line \n expect no Line/Buy \n tap Bomb/Buy \n wait for BoosterPurchasePopup \n wait 25");
