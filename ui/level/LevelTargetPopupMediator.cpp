@@ -151,8 +151,8 @@ void LevelTargetPopupMediator::setupCloseButton() {
     view.setCloseButtonActive(app.playerController.isTutorialCompleted(TutorialCategoryType::Hard) || isOutOfLives());
 }
 
-// A beginner can only try again, unless he has no life for it: then nothing would get him out of here.
-bool LevelTargetPopupMediator::isOutOfLives() const { return type() == AfterLevelLose && app.player().lifes == 0; }
+// A beginner can only go on, unless that takes a life and he has none: then nothing would get him out of here.
+bool LevelTargetPopupMediator::isOutOfLives() const { return type() != AfterLevelWin && app.player().lifes <= 0; }
 
 void LevelTargetPopupMediator::setupLeaderboardPanel() {
     view.resetAllFriends();
@@ -216,7 +216,8 @@ void LevelTargetPopupMediator::next() {
 void LevelTargetPopupMediator::closeClicked() {
     app.soundController.playCloseClickSfx();
     view.hideBoostersHints();
-    if (app.tutorialModel.isUITutorialEnabled || _tutorial.isArrowVisible()) return;
+    const bool isLedOn = app.tutorialModel.isUITutorialEnabled || _tutorial.isArrowVisible();
+    if (isLedOn && !isOutOfLives()) return;
     if (type() == PreLevel) return close();
     leaveForMap(levelNumber() - 1);
 }

@@ -117,6 +117,19 @@ TEST_F(Tutorial, ABeginnerMayLeaveALostLevelOnlyWhenHeHasNoLifeForAnotherTry) {
     play(giveUp + "tap LevelTargetPopup/Panel/Close \n wait for LobbyWindow \n tap GetLivesPopup/Panel/Close");
 }
 
+TEST_F(Tutorial, ABeginnerWhoseLivesAreGoneMayLeaveThePopupBeforeALevelAndItsArrow) {
+    beginAsPlayer(2);
+    play("tap PlayGuest");
+    for (const std::string leave : {"tap LevelTargetPopup/Panel/Close", "key Escape"}) {
+        play("wait for TutorialArrow/Bob/Picture \n expect no LevelTargetPopup/Panel/Close");
+        app().clientController.removeLifes(5);
+        play("wait 5 \n" + leave + "\n wait for no LevelTargetPopup \n expect no TutorialArrow/Bob/Picture");
+        play("tap Level2 \n tap GetLivesPopup/Panel/Close \n wait for no GetLivesPopup");
+        app().clientController.addLifes(1);
+        play("tap Level2");
+    }
+}
+
 TEST_F(Tutorial, OnlyTheSwapThatIsShownIsTaken) {
     beginAsPlayer(2);
     enterLevel(2);
