@@ -96,7 +96,7 @@ void DailyBonusModel::applyWeek(const Response& response) {
     reset();
     lastModelUpdate = getCurrentDateTime(_world);
     _nextDateDailyBonus = response.next_date_daily_bonus;
-    _currentDay = week < 2 ? day : cutCurrentDay(day);
+    _currentDay = week < 2 ? std::max(day, 0) : cutCurrentDay(day);
     _currentSchedule = weekOf(*response.current_schedule, firstDay);
     if (response.available_daily_bonus) _currentDailyBonus = userDailyBonusOf(*response.available_daily_bonus);
     if (const auto& received = response.received_current_schedule_bonuses)

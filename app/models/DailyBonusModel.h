@@ -27,7 +27,7 @@ public:
     const std::optional<DailyBonusSchedule>& currentSchedule() const { return _currentSchedule; }
     bool hasSchedule() const { return _currentSchedule.has_value(); }
     std::span<const DailyBonus> scheduledDailyBonuses() const;
-    int currentDay() const { return _currentDay; }  // of the week
+    int currentDay() const { return _currentDay; }  // of the week, from 1; 0 without one
     const std::vector<UserDailyBonus>& receivedDailyBonuses() const { return _receivedDailyBonuses; }
 
     TimeSpan getNextDailyBonusTime() const;  // may be negative

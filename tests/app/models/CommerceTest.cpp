@@ -127,8 +127,8 @@ TEST_F(CommerceTest, TheScheduleIsCutToItsWeek) {
                                                           {10, 3, 8, 7, 2},
                                                           {14, 7, 8, 7, 6},
                                                           {29, 1, 29, 2, 0},
-                                                          {-9, -9, 0, 0, 0},
-                                                          {INT_MIN, INT_MIN, 0, 0, 0},
+                                                          {-9, 0, 0, 0, 0},
+                                                          {INT_MIN, 0, 0, 0, 0},
                                                           {INT_MAX, 1, 0, 0, 0}}) {
         SCOPED_TRACE(day);
         app.dailyBonusModel.apply(bonuses(day));
