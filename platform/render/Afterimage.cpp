@@ -7,36 +7,19 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint32_t black = 0xFF000000;
-
 // Of two opaque pixels. The second one's share goes from 0 to 256.
 std::uint32_t mixed(std::uint32_t one, std::uint32_t other, std::uint32_t share) {
     const auto mix = [&](std::uint32_t parts) {
         return ((one & parts) * (256 - share) + (other & parts) * share) >> 8 & parts;
     };
-    return black | mix(0xFF00FF) | mix(0x00FF00);
+    return 0xFF000000 | mix(0xFF00FF) | mix(0x00FF00);
 }
 
 }  // namespace
 
-Afterimage::Afterimage(const DrawList& frame, SDL_Point size, SDL_Renderer& renderer) {
-    _texture.reset(SDL_CreateTexture(&renderer, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, size.x, size.y));
-    if (!_texture) return;  // a card without room for it cuts instead
-    SDL_SetRenderTarget(&renderer, _texture.get());
-    SDL_SetRenderDrawColor(&renderer, 0, 0, 0, 255);
-    SDL_RenderClear(&renderer);
-    frame.submit(renderer);
-    SDL_SetRenderTarget(&renderer, nullptr);
-    SDL_SetTextureBlendMode(_texture.get(), SDL_BLENDMODE_BLEND);
-}
-
-Afterimage::Afterimage(const DrawList& frame, SDL_Point size, const Sheets& sheets) : _pixels(size.x, size.y) {
-    std::ranges::fill(_pixels.words, black);
-    frame.draw(_pixels, sheets);
-}
-
 void Afterimage::layOver(SDL_Renderer& renderer, float opacity) const {
-    if (!_texture) return;
+    if (!_texture) return;  // a card without room for it cuts instead
+    SDL_SetTextureBlendMode(_texture.get(), SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(_texture.get(), Uint8(opacity * 255));
     SDL_RenderCopy(&renderer, _texture.get(), nullptr, nullptr);
 }

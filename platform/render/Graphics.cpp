@@ -6,7 +6,6 @@
 
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
-#include "platform/render/Afterimage.h"
 #include "platform/scene/Scenes.h"
 #include "platform/scene/World.h"
 
@@ -121,12 +120,31 @@ void Graphics::submit() {
     if (_afterimage) _afterimage->layOver(*_renderer, _afterimageOpacity);
 }
 
+RenderTarget Graphics::drawOnCard(SDL_Point size, Pixels* copy) {
+    SDL_Renderer* renderer = _renderer.get();
+    RenderTarget target(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, size.x, size.y),
+                        SDL_DestroyTexture);
+    if (!target) return target;
+    SDL_SetRenderTarget(renderer, target.get());
+    submit();
+    if (copy) SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, copy->words.data(), size.x * 4);
+    SDL_SetRenderTarget(renderer, nullptr);
+    return target;
+}
+
+Pixels Graphics::drawInMemory(SDL_Point size) const {
+    Pixels frame(size.x, size.y);
+    std::ranges::fill(frame.words, 0xFF000000);
+    _painter->list().draw(frame, *_sheets);
+    if (_afterimage) _afterimage->layOver(frame, _afterimageOpacity);
+    return frame;
+}
+
 void Graphics::dissolve(float seconds) {
     const bool isAtHand = _drawn.scale > 0 && _age == _sheets->age() && world().time() - _drawn.time < seconds;
     if (!isAtHand) return;
     const SDL_Point size{int(world().screen.x * _drawn.scale), int(world().screen.y * _drawn.scale)};
-    _afterimage = _window ? std::make_unique<Afterimage>(_painter->list(), size, *_renderer)
-                          : std::make_unique<Afterimage>(_painter->list(), size, *_sheets);
+    _afterimage = _window ? Afterimage(drawOnCard(size)) : Afterimage(drawInMemory(size));
     _afterimageOpacity = 1;
     _dissolveSeconds = seconds;
 }
@@ -269,23 +287,11 @@ Visible* Graphics::topmost(Vec2 screen, const std::function<bool(Visible&, Vec2)
 
 void Graphics::save(const std::filesystem::path& file) {
     constexpr int times = 2;
-    Pixels large(int(world().screen.x) * times, int(world().screen.y) * times);
+    const SDL_Point size{int(world().screen.x) * times, int(world().screen.y) * times};
     paint(times);
     _drawn = {world().time(), times};
-    if (_window) {
-        SDL_Texture* target = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
-                                                large.width, large.height);
-        if (!target) fail("no room for a picture");
-        SDL_SetRenderTarget(_renderer.get(), target);
-        submit();
-        SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, large.words.data(), large.width * 4);
-        SDL_SetRenderTarget(_renderer.get(), nullptr);
-        SDL_DestroyTexture(target);
-    } else {
-        std::fill(large.words.begin(), large.words.end(), 0xFF000000);
-        _painter->list().draw(large, *_sheets);
-        if (_afterimage) _afterimage->layOver(large, _afterimageOpacity);
-    }
+    Pixels large = _window ? Pixels(size.x, size.y) : drawInMemory(size);
+    if (_window && !drawOnCard(size, &large)) fail("no room for a picture");
 
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     if (!writePng(file, halved(large))) fail(file.string() + " can't be written");

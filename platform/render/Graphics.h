@@ -5,9 +5,11 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "platform/render/Afterimage.h"
 #include "platform/render/Camera.h"
 #include "platform/render/Fonts.h"
 #include "platform/render/Mesh.h"
@@ -20,8 +22,6 @@ struct SDL_Surface;
 struct SDL_Window;
 
 namespace platform {
-
-class Afterimage;
 
 struct ScreenSettings {
     std::string title;
@@ -91,7 +91,12 @@ private:
 
     void fitScreen();
     void show();
+
+    // Each draws the painter's list, and what is left of a cross-fade over it.
     void submit();
+    RenderTarget drawOnCard(SDL_Point size, Pixels* copy = nullptr);  // none where the card has no room
+    Pixels drawInMemory(SDL_Point size) const;
+
     void fadeAfterimage();
     void sortCameras();
     Surroundings surroundings(const Camera& camera, float scale) const;
@@ -123,7 +128,7 @@ private:
         double time = 0;
         float scale = 0;  // 0: the painter's list is no frame that was seen
     } _drawn;
-    std::unique_ptr<Afterimage> _afterimage;
+    std::optional<Afterimage> _afterimage;
     float _afterimageOpacity = 0, _dissolveSeconds = 0;
 
     std::vector<Camera*> _cameras;  // the last is drawn over the others

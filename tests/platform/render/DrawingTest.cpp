@@ -78,7 +78,10 @@ TEST_P(DissolveTest, TheLastFrameMeltsAwayThoughItsSceneAndItsPicturesAreGone) {
     const std::uint32_t halfway = colourAt(shot(), 50, 50);
     EXPECT_NEAR(halfway >> 16, 128, 3);
     EXPECT_NEAR(halfway & 0xFF, 128, 3);
-    for (int frame = 0; frame < 4; ++frame) world.step(1 / 60.0f);
+
+    graphics->dissolve(0.1f);  // one that begins during another goes on from what is seen, without a jump
+    EXPECT_NEAR(colourAt(shot(), 50, 50) >> 16, 128, 3);
+    for (int frame = 0; frame < 7; ++frame) world.step(1 / 60.0f);
     EXPECT_EQ(colourAt(shot(), 50, 50), 0x0000FFu);
 
     graphics->releaseUnused();
