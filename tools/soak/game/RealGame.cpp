@@ -1,24 +1,18 @@
 #include "tools/soak/game/RealGame.h"
 
-#include <algorithm>
-#include <cerrno>
-#include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
-#include <sys/wait.h>
-#include <system_error>
 #include <thread>
 #include <unistd.h>
-#include <utility>
+
+#include "tools/soak/game/Child.h"
 
 namespace tools {
 namespace {
 
-constexpr std::size_t logTail = 3000;
-
-[[noreturn]] void becomeGame(std::vector<std::string> options, int log) {
+// Returns only if there is no such program.
+void becomeGame(std::vector<std::string> options, int log) {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("gemwend");
     options.insert(options.begin(), {program, "--headless"});
     std::vector<char*> arguments;
@@ -27,38 +21,26 @@ constexpr std::size_t logTail = 3000;
     dup2(log, STDERR_FILENO);
     execv(program.c_str(), arguments.data());
     std::perror(program.c_str());
-    std::_Exit(1);
 }
 
 }  // namespace
 
-RealGameEnd runRealGame(std::vector<std::string> options, std::optional<Kill> kill) {
-    int ends[2];
-    pid_t game = 0;
-    if (pipe(ends) != 0 || (game = fork()) < 0) throw std::system_error(errno, std::generic_category(), "fork");
-    if (game == 0) becomeGame(std::move(options), ends[1]);
-    close(ends[1]);
-
-    RealGameEnd end;
+RealGameEnd runRealGame(const std::vector<std::string>& options, std::optional<Kill> kill) {
+    Child game([&](int log) { becomeGame(options, log); });
     std::string log;
-    for (char letters[256];;) {
-        if (kill && end.logLines >= kill->afterLogLines) {
-            std::this_thread::sleep_for(std::exchange(kill, {})->delay);
-            ::kill(game, SIGKILL);
+    int lines = 0;
+    for (;; ++lines) {
+        if (kill && lines == kill->afterLogLines) {
+            std::this_thread::sleep_for(kill->delay);
+            game.kill();
         }
-        const ssize_t count = read(ends[0], letters, sizeof letters);
-        if (count <= 0) break;
-        log.append(letters, std::size_t(count));
-        end.logLines += int(std::count(letters, letters + count, '\n'));
+        const std::optional<std::string> line = game.nextLine();
+        if (!line) break;
+        log += *line + '\n';
     }
-    close(ends[0]);
-
-    int status = 0;
-    waitpid(game, &status, 0);
-    end.wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-    if (status != 0 && !end.wasKilled)
-        throw std::runtime_error("gemwend has failed:\n" + log.substr(log.size() - std::min(log.size(), logTail)));
-    return end;
+    const Child::End end = game.awaitEnd();
+    if (!end.isClean() && !end.isKill()) throw std::runtime_error("gemwend has failed:\n" + endOfLog(log));
+    return {.logLines = lines, .wasKilled = end.isKill()};
 }
 
 }  // namespace tools

@@ -20,6 +20,6 @@ struct RealGameEnd {
 };
 
 // Any other end is thrown as a std::runtime_error.
-RealGameEnd runRealGame(std::vector<std::string> options, std::optional<Kill> kill = {});
+RealGameEnd runRealGame(const std::vector<std::string>& options, std::optional<Kill> kill = {});
 
 }  // namespace tools

@@ -34,7 +34,6 @@ using Kind = Entry::Kind;
 using Options = std::vector<std::string>;
 
 constexpr int framesInMinute = 3600;
-constexpr int mostSpoiltInStart = 200;
 constexpr std::int64_t firstDay = 1777629600;  // 2026-05-01T10:00
 
 const server::Content& content() {
@@ -194,8 +193,11 @@ public:
                                      " gemwend writes another log than the watched game");
         ++_figures.starts;
         _figures.kills += end.wasKilled;
-        for (const Entry& entry : journal)
-            if (entry.logLines < end.logLines + (entry.kind == Kind::Sent || !end.wasKilled)) _auditor.read(entry);
+        for (const Entry& entry : journal) {
+            const bool hasHappened = !end.wasKilled || entry.logLines < end.logLines;
+            const bool mayHaveArrived = entry.kind == Kind::Sent && entry.logLines == end.logLines;
+            if (hasHappened || mayHaveArrived) _auditor.read(entry);
+        }
         _lastTime = journal.back().time;
         try {
             closeBooks();
@@ -270,7 +272,7 @@ void soakGame(std::uint32_t seed, int minutes, SoakFigures& figures) {
     run.closeBooks();
 }
 
-void spoilReplies(std::uint32_t seed, int count, SoakFigures& figures) {
+void spoilReplies(std::uint32_t seed, int count, int mostInStart, SoakFigures& figures) {
     platform::Rng random(seed);
     Run run(random, figures, drawHeadStart(random));
     for (const int end = figures.spoiltReplies + count; figures.spoiltReplies < end;) {
@@ -279,7 +281,7 @@ void spoilReplies(std::uint32_t seed, int count, SoakFigures& figures) {
         const int replies = run.play(plan);
         plan.mayEndInError = true;
         for (int reply = 0; reply < replies && figures.spoiltReplies < end; ++reply) {
-            plan.spoiling = {reply, std::min(mostSpoiltInStart, end - figures.spoiltReplies), random.next()};
+            plan.spoiling = {reply, std::min(mostInStart, end - figures.spoiltReplies), random.next()};
             run.replay(plan);
         }
     }

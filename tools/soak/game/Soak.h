@@ -25,8 +25,9 @@ struct SoakFigures {
 // So many minutes of frames with mishaps on the line, over several starts.
 void soakGame(std::uint32_t seed, int minutes, SoakFigures& figures);
 
-// Records a game and plays it again for each of its replies, with that one spoilt, until so many have been.
-void spoilReplies(std::uint32_t seed, int count, SoakFigures& figures);
+// Records a game and plays it again for each of its replies, with that one spoilt and most of those that follow, until
+// so many have been. Many in one start are quick; few give the rare replies, as the login's, a larger share.
+void spoilReplies(std::uint32_t seed, int count, int mostInStart, SoakFigures& figures);
 
 // Has the real `gemwend` play the days of the journey, and kills it so many times by the machine's clock: in mid-frame,
 // mid-request or mid-write. The seed says about when.

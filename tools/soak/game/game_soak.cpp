@@ -11,6 +11,7 @@ int soak(const platform::Options& options) {
     const int first = options.number("--seed").value_or(1), runs = options.number("--runs", 1).value_or(1);
     const int minutes = options.number("--minutes", 1).value_or(60);
     const auto spoilt = options.number("--spoil", 1), kills = options.number("--kills", 1);
+    const int mostInStart = options.number("--in-start", 1).value_or(200);
     if (options.has("--minutes") + options.has("--spoil") + options.has("--kills") > 1)
         throw platform::UsageError("--minutes, --spoil and --kills exclude each other");
 
@@ -20,7 +21,7 @@ int soak(const platform::Options& options) {
         const std::uint32_t seed = std::uint32_t(first) + std::uint32_t(run);
         try {
             if (spoilt)
-                tools::spoilReplies(seed, *spoilt, figures);
+                tools::spoilReplies(seed, *spoilt, mostInStart, figures);
             else if (kills)
                 tools::killAtRandom(seed, *kills, figures);
             else
@@ -51,6 +52,7 @@ int main(int argc, char** argv) {
                      {"--runs", "N", "so many runs, with the seeds that follow"},
                      {"--minutes", "N", "of the game's frames in a run, with mishaps on the line; 60 unless given"},
                      {"--spoil", "N", "instead: spoils the replies of a recorded game in turn, so many in a run"},
+                     {"--in-start", "N", "with --spoil: at most so many in one start of the game; 200 unless given"},
                      {"--kills", "N", "instead: kills gemwend at random moments of the journey, so often in a run"}}},
         argc, argv, soak);
 }

@@ -16,7 +16,7 @@ TEST_P(GameSoak, APlayerWhoDoesEverythingWrongKeepsHisBooksAndHisWayOn) {
 }
 
 TEST_P(GameSoak, ASpoiltReplyEndsInAnErrorOrTheGameGoesOn) {
-    tools::spoilReplies(GetParam(), 2, figures);
+    tools::spoilReplies(GetParam(), 2, 2, figures);
     EXPECT_GE(figures.spoiltReplies, 2);
 }
 
