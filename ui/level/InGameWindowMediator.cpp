@@ -144,31 +144,30 @@ void InGameWindowMediator::listenToApplication() {
 
 Routine InGameWindowMediator::run() {
     co_await platform::frame();  // the window has its size
-    fitField();
+    const platform::Element& canvas = *view.canvas->object().get<platform::Element>();
+    fitField(canvas.size());
     app.inGameModel.wasTutorial = app.tutorialModel.isTutorialLevelAndNotCompleted(levelNumber());
     analyticsService.sendLevelStarted(levelNumber());
     game().start(firstFillDelay);
     setupPanels();  // every start may repaint the jewels
 
     // The layout follows the screen a frame or two later, and by then the screen may have changed again.
-    const auto layout = [this] {
+    const auto layout = [&] {
         const platform::Element& square = *view.gameFieldRectTransform;
-        return std::array{world().screen, square.size(), square.object().worldPosition().flat(),
-                          view.canvas->object().get<platform::Element>()->size()};
+        return std::array{world().screen, square.size(), square.object().worldPosition().flat(), canvas.size()};
     };
     for (;;) {
         const auto fitted = layout();
         co_await platform::until([&] { return layout() != fitted; });
-        fitField();
+        fitField(canvas.size());
     }
 }
 
 // The widest field fills the width of the square that the window keeps free.
-void InGameWindowMediator::fitField() {
+void InGameWindowMediator::fitField(platform::Vec2 canvasSize) {
     platform::Camera& camera = *gameController.inputCamera;
     const platform::Element& square = *view.gameFieldRectTransform;
-    const float canvasHeight = view.canvas->object().get<platform::Element>()->size().y;
-    camera.size = gameController.getGameFieldMaxSize() * canvasHeight / (2 * square.size().x);
+    camera.size = gameController.getGameFieldMaxSize() * canvasSize.y / (2 * square.size().x);
 
     platform::Object& stage = *gameController.fieldSettings.stage;
     const platform::Vec3 middle = square.object().worldPosition();

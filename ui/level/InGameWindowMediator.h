@@ -56,7 +56,7 @@ private:
     void listenToCourse();
     void listenToApplication();
     platform::Routine run();
-    void fitField();
+    void fitField(platform::Vec2 canvasSize);
 
     void onGameStarted(bool isContinue);
     void onTurnStarted();

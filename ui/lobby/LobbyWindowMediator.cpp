@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
+#include "framework/text/Format.h"
 #include "platform/data/Json.h"
 #include "platform/scene/Log.h"
 #include "ui/social/InboxMessagesPopup.h"
@@ -259,7 +260,7 @@ void LobbyWindowMediator::onSocialFailed(AppErrorStatus error, const std::string
 }
 
 void LobbyWindowMediator::onMusicMuteChanged(bool isMuted) {
-    log(isMuted ? "App_MusicSettingsChanged - True" : "App_MusicSettingsChanged - False");
+    log(std::string("App_MusicSettingsChanged - ") + framework::flagText(isMuted));
     if (isMuted || app.soundController.isMusicPlaying(MapMusic)) return;
     app.soundController.stopMusic();
     app.soundController.playMusic(MapMusic, false, true);
