@@ -30,6 +30,12 @@ macro(batch_from_here)
     add_compile_options(${batch_options})
 endmacro()
 
+# For the floors that wait for a finger or a reply and have no hot loop. With -O2 they take the compiler a third longer,
+# and game_bench shows no gain.
+macro(optimise_lightly)
+    add_compile_options($<$<CONFIG:Release>:-O1>)
+endmacro()
+
 function(room folder)
     cmake_parse_arguments(PARSE_ARGV 1 ROOM "" "" "USES;PRIVATE_USES;LIBRARIES;PRIVATE_LIBRARIES")
     string(REPLACE "/" "_" name ${folder})
