@@ -5,7 +5,8 @@
 // Fresh memory costs a page fault for every 4 KB, and for a backdrop these take many times longer than filling it.
 namespace platform {
 
-// As `Pixels(width, height)`, but a large one lies on transparent huge pages where the system has them.
+// Room for pixels that the caller is about to write, and so not cleared. A large one lies on transparent huge pages
+// where the system has them.
 Pixels pixelsOnHugePages(int width, int height);
 
 // Has the allocator keep what one scene's pictures leave for those of the next, in one heap for all drawing threads.

@@ -76,7 +76,10 @@ Pixels rasterise(std::string_view svg, int width, int height) {
 void drawBand(std::string_view svg, Pixels& pixels, int top, int height) {
     const Crop rows{.top = double(top) / pixels.height, .height = double(height) / pixels.height};
     const Pixels band = rasterise(cropSvg(svg, rows, pixels.width, height).value(), pixels.width, height);
-    if (band.width == pixels.width && band.height == height) std::ranges::copy(band.words, pixels.row(top));
+    if (band.width == pixels.width && band.height == height)
+        std::ranges::copy(band.words, pixels.row(top));
+    else
+        std::fill(pixels.row(top), pixels.row(top + height), 0);
 }
 
 }  // namespace

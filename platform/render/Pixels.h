@@ -2,19 +2,30 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
+#include <new>
 #include <optional>
 #include <string_view>
 #include <vector>
 
 namespace platform {
 
+// Default-initialises, so that `resize` doesn't clear a backdrop's megabytes just before they are filled.
+template <class T>
+struct DefaultInitAllocator : std::allocator<T> {
+    template <class U>
+    void construct(U* place) {
+        ::new (static_cast<void*>(place)) U;
+    }
+};
+
 // A bitmap in ARGB8888: one 32-bit word for each pixel, with straight (not premultiplied) alpha.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<std::uint32_t> words;
+    std::vector<std::uint32_t, DefaultInitAllocator<std::uint32_t>> words;
 
     Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), words(std::size_t(width) * std::size_t(height)) {}
+    Pixels(int width, int height) : width(width), height(height), words(std::size_t(width) * std::size_t(height), 0) {}
     std::uint32_t* row(int y) { return words.data() + std::size_t(y) * std::size_t(width); }
     const std::uint32_t* row(int y) const { return words.data() + std::size_t(y) * std::size_t(width); }
 };
