@@ -40,7 +40,7 @@ public:
 
     Pictures& pictures() { return *_pictures; }
     Fonts& fonts() { return *_fonts; }
-    const Sheets& sheets() const { return *_sheets; }
+    Sheets& sheets() { return *_sheets; }
 
     // What documents share, by the name of its file. Throws a DataError.
     std::shared_ptr<Material> material(const std::string& name);

@@ -31,17 +31,22 @@ Patch Sheets::add(const Pixels& pixels) {
     int width = pixels.width + 2, height = pixels.height + 2;
     if (width > _size / 2 || height > _size / 2) return addAlone(pixels);
 
-    SDL_Point at;
-    for (Sheet& sheet : _sheets) {
-        const int size = sheet.skyline.back().x + sheet.skyline.back().width;
-        if (place(sheet.skyline, size, width, height, at)) return upload(sheet.texture.get(), size, size, at, pixels);
+    for (std::size_t i = 0;; ++i) {
+        reserve(i + 1);
+        Sheet& sheet = _sheets[i];
+        if (SDL_Point at; place(sheet.skyline, sheet.size, width, height, at)) return upload(sheet, at, pixels);
     }
-    // Two sheets hold a scene. What comes on top is little, and comes in mid-play: a quarter is made sooner.
-    const int size = _sheets.size() < 2 ? _size : _size / 2;
-    _sheets.push_back({create(size, size), {{0, 0, size}}});
-    if (!_hasWindow) _pixels[_sheets.back().texture.get()] = pixelsOnHugePages(size, size);
-    place(_sheets.back().skyline, size, width, height, at);
-    return upload(_sheets.back().texture.get(), size, size, at, pixels);
+}
+
+void Sheets::reserve(std::size_t count) {
+    while (_sheets.size() < count) {
+        // Two sheets hold a scene. What comes on top is little, and may come in mid-play: a quarter is made sooner.
+        const int size = _sheets.size() < 2 ? _size : _size / 2;
+        const Sheet& sheet = _sheets.emplace_back(Sheet{create(size, size), size, {{0, 0, size}}});
+        if (_hasWindow) continue;
+        Pixels& room = _pixels[sheet.texture.get()] = pixelsOnHugePages(size, size);
+        std::ranges::fill(room.words, 0);  // what lies between the pictures must be the same in every run
+    }
 }
 
 // Without neighbours it needs no frame, and the pixels are taken as they are.
@@ -90,7 +95,8 @@ bool Sheets::place(std::vector<Step>& skyline, int size, int width, int height, 
     return true;
 }
 
-Patch Sheets::upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_Point at, const Pixels& pixels) {
+Patch Sheets::upload(const Sheet& sheet, SDL_Point at, const Pixels& pixels) {
+    SDL_Texture* texture = sheet.texture.get();
     int width = pixels.width + 2, height = pixels.height + 2;
     _framed.resize(std::size_t(width) * std::size_t(height));
     for (int y = 0; y < height; ++y) {
@@ -106,9 +112,9 @@ Patch Sheets::upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_
     else
         for (int y = 0; y < height; ++y)
             std::memcpy(_pixels[texture].row(at.y + y) + at.x, _framed.data() + y * width, std::size_t(width) * 4);
-    auto across = float(sheetWidth), down = float(sheetHeight);
-    return {texture, float(at.x + 1) / across, float(at.y + 1) / down, float(at.x + width - 1) / across,
-            float(at.y + height - 1) / down};
+    const auto size = float(sheet.size);
+    return {texture, float(at.x + 1) / size, float(at.y + 1) / size, float(at.x + width - 1) / size,
+            float(at.y + height - 1) / size};
 }
 
 }  // namespace platform

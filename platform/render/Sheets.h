@@ -30,6 +30,9 @@ public:
     Patch add(const Pixels& pixels);
     Patch addAlone(Pixels pixels);  // on a texture of its own, where `add` puts what is large too
 
+    // Makes empty sheets until there are so many. A new one takes milliseconds, which are better spent while loading.
+    void reserve(std::size_t count);
+
     // Forgets everything: all patches are void, and what is still seen is drawn anew. The age is a generation counter,
     // by which those who keep patches notice.
     void clear();
@@ -49,12 +52,13 @@ private:
     };
     struct Sheet {
         Texture texture;
+        int size;
         std::vector<Step> skyline;
     };
 
     Texture create(int width, int height);
     static bool place(std::vector<Step>& skyline, int size, int width, int height, SDL_Point& at);
-    Patch upload(SDL_Texture* texture, int sheetWidth, int sheetHeight, SDL_Point at, const Pixels& pixels);
+    Patch upload(const Sheet& sheet, SDL_Point at, const Pixels& pixels);
 
     SDL_Renderer& _renderer;
     bool _hasWindow;

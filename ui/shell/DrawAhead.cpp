@@ -38,6 +38,9 @@ public:
                 _painter.picture(*picture, {0, 0, picture->size().x * scale, picture->size().y * scale});
     }
 
+    // Room for what can't be foreseen, such as letters: the lobby and a level each come to need so many sheets.
+    void keepRoom() { _graphics.sheets().reserve(4); }
+
 private:
     Graphics& _graphics;
     Painter _painter;
@@ -54,6 +57,7 @@ void drawAheadForLobby(const Views& views) {
                       views.rateUsPopup, views.loadingPopup});
     rehearsal.pictures({"goods/handful", "goods/stacks", "goods/purse", "goods/pot", "goods/chest"}, 1);
     rehearsal.pictures({"icons/gift"}, 4.5f);  // the daily present swells before it opens
+    rehearsal.keepRoom();
 }
 
 void drawAheadForLevel(const Views& views) {
@@ -61,6 +65,7 @@ void drawAheadForLevel(const Views& views) {
     rehearsal.popups({views.goalReinforcementStrip, views.tutorialPopup, views.preVictoryPopup, views.levelTargetPopup,
                       views.outOfMovesPopup, views.quitLevelPopup});
     rehearsal.pictures({"praise/great", "praise/super", "praise/awesome", "praise/amazing"}, 0.9f);
+    rehearsal.keepRoom();
 }
 
 }  // namespace ui
