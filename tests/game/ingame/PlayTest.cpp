@@ -241,11 +241,11 @@ TEST_F(PlayedLevel, AFailingEngineLeadsToTheLobbyAndCostsNothing) {
 
 TEST_F(PlayedLevel, LongFireworksHurryUp) {
     enter(25);  // its four colours cascade on and on
-    leaveMoves(40);
+    leaveMoves(99);
     std::int64_t won = 0;
     events().gameTargetCompletedSignal.connect(window(), [&](auto&&...) { won = won ? won : world().frame(); });
     play("travel until Buttons/Next");
-    EXPECT_LT((world().frame() - won) / 60, 30) << "seconds; at their own pace these take forty";
+    EXPECT_LT((world().frame() - won) / 60, 33) << "seconds, of which the first fifteen are unhurried";
 }
 
 TEST_F(PlayedLevel, ChosenBoostersArePlacedAtTheFirstTurnOnly) {
