@@ -16,10 +16,14 @@ GDPRPopupMediator::GDPRPopupMediator(const UIContext& context, GDPRPopup& view) 
     onClick(view.privacyPolicyButtonClicked, app::AppSounds::CloseClick, [this] {
         app.clientController.openPage("privacy policy", app.environment().clientConfiguration.privacyPolicyURL);
     });
+    // A request that meets maintenance never answers, and its notice doesn't come up over a blocker.
+    app.serverOnMaintenanceSignal.connect(*this, [this](bool isOnMaintenance) {
+        if (isOnMaintenance) _commandInProgress = false;
+    });
 }
 
 void GDPRPopupMediator::onShowing() {
-    _commandInProgress = false;  // a request that met maintenance has never answered
+    _commandInProgress = false;
     view.initSpinners({0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, spinnerCellSize);
 }
 

@@ -225,6 +225,18 @@ TEST_F(Settings, ConsentIsWithdrawnAndAskedForAnew) {
     EXPECT_FALSE(ui().hasOpenedPopups());
 }
 
+TEST_F(Settings, ConsentCanBeGivenAgainAfterMaintenanceWhoseNoticeWasKeptAway) {
+    open();
+    ui().showGDPRPopup();
+    bool isHeld = true;
+    befall("cmd_id=gdpr", {.answer = R"({"id":105,"status":"error"})", .isLate = [&] { return isHeld; }});
+    play("tap GDPRPopup/Panel/Ok \n wait 5");
+    ui().showNoInternetConnectionPopup();
+    isHeld = false;
+    play("wait 30 \n tap TryAgain \n tap GDPRPopup/Panel/Ok \n wait for no GDPRPopup");
+    EXPECT_EQ(countRequests("cmd_id=gdpr"), 2);
+}
+
 TEST_F(Settings, WithoutAddressesNothingOpens) {
     open();
     world().get<platform::Device>().open = [](const std::string& address) {
