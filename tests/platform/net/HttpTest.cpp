@@ -23,14 +23,20 @@ public:
     std::map<std::string, std::string> pages;  // whole answers by path; fill it before asking
 
 private:
+    // It hangs up after each answer and has to say so, or the next request may take that connection and be reset.
+    static std::string closing(std::string answer) {
+        if (answer.starts_with("HTTP/")) answer.insert(answer.find("\r\n"), "\r\nConnection: close");
+        return answer;
+    }
+
     void serve(const LoopbackServer::Guest& guest) const {
         const std::string path = guest.path();
         if (auto page = pages.find(path); page != pages.end()) {
-            guest.tell(page->second);
+            guest.tell(closing(page->second));
         } else if (path == "/echo") {
             guest.answer(200, guest.request);
         } else if (path == "/slow") {
-            guest.tell("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n");
+            guest.tell(closing("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n"));
             for (const char* letter : {"s", "l", "o", "w", "!"}) guest.wait(60ms), guest.tell(letter);
         } else if (path == "/never") {
             guest.wait(1min);
