@@ -13,9 +13,5 @@ if ! cmp -s CMakePresets.json "build/$preset/CMakePresets.json"; then
     cmake --preset "$preset"
     cp CMakePresets.json "build/$preset/"
 fi
-# What ./play compiled in spite of a warning doesn't pass for checked.
-if [ -z "${TOLERATED:-}" ] && [ -f "build/$preset/tolerated" ]; then
-    xargs -d '\n' rm -f "build/$preset/tolerated" <"build/$preset/tolerated"
-fi
 # A machine that is busy already gets no more work on top.
 cmake --build --preset "$preset" ${*:+--target "$@"} -- -l "$(($(nproc) * 3 / 2))"

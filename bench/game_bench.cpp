@@ -17,12 +17,12 @@
 #include <vector>
 
 #include "game/Game.h"
+#include "game/steps/Journey.h"
 #include "platform/input/Input.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/Log.h"
 #include "tests/support/Allocations.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tools/levels/steps/Journey.h"
 #include "ui/base/MediatorBase.h"
 
 namespace {
@@ -56,7 +56,7 @@ class Run {
 public:
     Run(int day, const std::filesystem::path& folder)
         : _began(processorMs()),
-          _program(platform::Program::headless(tools::journeyDay(day, folder), onATallPhone())),
+          _program(platform::Program::headless(game::journeyDay(day, folder), onATallPhone())),
           _game(game::Game::open(*_program)) {
         platform::World& world = _program->world();
         world.input.connect(_life, [this] { beginFrame(); });

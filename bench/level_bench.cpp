@@ -7,8 +7,8 @@
 #include "platform/program/Program.h"
 #include "platform/render/Graphics.h"
 #include "tests/support/Frames.h"
+#include "tools/desks/level/LevelDesk.h"
 #include "tools/levels/text/LevelText.h"
-#include "tools/tests/game/LevelDesk.h"
 
 namespace {
 

@@ -34,6 +34,7 @@ endmacro()
 # and game_bench shows no gain.
 macro(optimise_lightly)
     add_compile_options($<$<CONFIG:Release>:-O1>)
+    set(precompiled light_headers)
 endmacro()
 
 function(room folder)
@@ -88,8 +89,9 @@ function(room_tests folder)
         set_target_properties(test_${name} PROPERTIES EXCLUDE_FROM_ALL ON)
         return()
     endif()
-    gtest_discover_tests(test_${name} TEST_PREFIX ${folder}: DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 300 NO_PRETTY_VALUES
-        PROPERTIES TIMEOUT 1800)
+    # One process for a folder's tests: starting one for each of them took three times as long as the tests themselves.
+    add_test(NAME ${folder} COMMAND test_${name} --gtest_brief=1)
+    set_tests_properties(${folder} PROPERTIES TIMEOUT 1800)
 endfunction()
 
 # The standard library's headers, and GoogleTest's, are most of what a source reads. They are read once and kept for all.
@@ -107,6 +109,8 @@ precompiled_headers(headers ${standard_headers})
 precompiled_headers(test_headers ${standard_headers} <gmock/gmock.h> <gtest/gtest.h>)
 target_compile_options(test_headers PUBLIC $<$<CONFIG:Release>:-O1> $<$<CONFIG:None>:-Og>)  # a test is compiled more often than it runs
 target_link_libraries(test_headers PUBLIC GTest::gmock GTest::gtest)
+precompiled_headers(light_headers ${standard_headers})
+target_compile_options(light_headers PRIVATE $<$<CONFIG:Release>:-O1>)  # g++ 14 takes none that was optimised otherwise
 set(precompiled headers)
 set(precompiled_for_tests test_headers)
 

@@ -6,10 +6,10 @@
 
 #include "app/core/AppKeys.h"
 #include "app/standins/StandIns.h"
+#include "game/cheats/Cheats.h"
+#include "game/steps/LevelSteps.h"
+#include "game/steps/TravelSteps.h"
 #include "platform/device/Device.h"
-#include "tools/cheats/Cheats.h"
-#include "tools/levels/steps/LevelSteps.h"
-#include "tools/levels/steps/TravelSteps.h"
 #include "ui/setup/AppPreloader.h"
 
 namespace game {
@@ -34,8 +34,7 @@ std::optional<std::string> serverUrl(const platform::Options& options) {
 // A user id means something to one server only, so each has a data folder of its own.
 std::string folderOfServer(const platform::Options& options) {
     std::string url = serverUrl(options).value_or("");
-    std::ranges::replace_if(
-        url, [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
+    std::ranges::replace_if(url, [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
     return url.empty() ? "" : "servers/" + url;
 }
 
@@ -52,12 +51,12 @@ platform::ProgramSettings Game::settings() {
 
 Game& Game::open(platform::Program& program) {
     ui::knowGame(program.scenes());
-    tools::knowCheats(program.scenes());
+    knowCheats(program.scenes());
     Game& game = program.world().root().add<Game>(program);
-    game._screens.addOwnViews = tools::addCheats;
+    game._screens.addOwnViews = addCheats;
     const auto context = [&game] { return game.context(); };
-    tools::addLevelSteps(program.script(), context);
-    tools::addTravelSteps(program.script(), context);
+    addLevelSteps(program.script(), context);
+    addTravelSteps(program.script(), context);
 
     auto& preloader = *program.scenes().create(app::AppScenes::Preloader).get<ui::AppPreloader>();
     preloader.buildEnvironments = {game._environment};

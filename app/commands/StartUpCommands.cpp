@@ -57,7 +57,7 @@ std::string addressOf(const std::string& url, int version) { return format("{0}?
 bool isPlayable(const StaticData& data) { return !data.locations.empty() && !data.constants.empty(); }
 
 // The two checks run side by side and share the row, so it is read at the last moment.
-void storeVersion(AppContextInject& app, std::int32_t SqlDescription::*field, int version) {
+void storeVersion(AppContextInject& app, std::int32_t SqlDescription::* field, int version) {
     SqlDescription description = app.playerController.loadDescription();
     description.*field = version;
     app.playerController.saveDescription(description);

@@ -16,9 +16,9 @@ template <class Reply>
 struct Check {
     std::int64_t (AdService::*timeForNext)() const;
     void (NetworkService::*ask)(int, ReplyHandler<Reply>);
-    std::optional<UserVadsExtraData> Reply::*video;
+    std::optional<UserVadsExtraData> Reply::* video;
     void (AdsModel::*update)(int, std::int64_t);
-    Signal<bool> AppSignalScope::*checked;
+    Signal<bool> AppSignalScope::* checked;
 
     void operator()(Command& command) const {
         command.ads.useLocalAdsTimeCheck() ? checkLocally(command) : askServer(command);

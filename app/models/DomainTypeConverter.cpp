@@ -17,7 +17,7 @@ struct PowerUpRow {
     Resource resource;
     TypePower power;
     CoreInputType input;
-    std::int32_t ConstantsData::*id;
+    std::int32_t ConstantsData::* id;
 };
 
 constexpr PowerUpRow powerUps[] = {

@@ -122,13 +122,13 @@ PowerUp& PowerUpModel::entry(PowerUpType type) {
     return powerUp;
 }
 
-bool PowerUpModel::add(PowerUpType type, int PowerUp::*stock, int amount) {
+bool PowerUpModel::add(PowerUpType type, int PowerUp::* stock, int amount) {
     PowerUp* powerUp = powerUps.find(type);
     if (powerUp) powerUp->*stock = saturatedSum(powerUp->*stock, amount);
     return powerUp != nullptr;
 }
 
-bool PowerUpModel::take(PowerUpType type, int PowerUp::*stock, int amount) {
+bool PowerUpModel::take(PowerUpType type, int PowerUp::* stock, int amount) {
     PowerUp* powerUp = powerUps.find(type);
     if (!powerUp || powerUp->*stock < amount) return false;
     powerUp->*stock = saturated(std::int64_t(powerUp->*stock) - amount);

@@ -62,8 +62,8 @@ private:
     using TypedItems = std::vector<std::pair<PowerUpType, protocol::UserPowerUpData>>;
 
     PowerUp& entry(PowerUpType type);  // made if there is none
-    bool add(PowerUpType type, int PowerUp::*stock, int amount);
-    bool take(PowerUpType type, int PowerUp::*stock, int amount);
+    bool add(PowerUpType type, int PowerUp::* stock, int amount);
+    bool take(PowerUpType type, int PowerUp::* stock, int amount);
     void setAmounts(const ServerList& userPowerUpData, bool signals);
     TypedItems known(const ServerList& userPowerUpData) const;
 

@@ -96,7 +96,7 @@ SqlSettings StorageService::getSettings() {
 }
 
 template <class Value>
-void StorageService::saveSetting(Value SqlSettings::*column, Value value) {
+void StorageService::saveSetting(Value SqlSettings::* column, Value value) {
     SqlSettings settings = getSettings();
     settings.*column = value;
     _app.sqlGameService.updateSettings(settings);

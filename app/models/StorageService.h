@@ -25,7 +25,7 @@ public:
 private:
     void loadPowerUps(const std::string& json);
     template <class Value>
-    void saveSetting(Value SqlSettings::*column, Value value);
+    void saveSetting(Value SqlSettings::* column, Value value);
 
     AppModelScope& _app;
 };

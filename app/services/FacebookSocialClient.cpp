@@ -44,11 +44,8 @@ void FacebookSocialClient::logIn(OnLogin onComplete, OnFail onFail) {
 
 void FacebookSocialClient::getProfileAndFriends(OnLogin onComplete, OnFail onFail) {
     auto onProfile = [=, this](const SocialUser& user) {
-        getFriends(
-            [=](const std::vector<SocialUser>& friends) {
-                tell(onComplete, LoginResponse{user, friends});
-            },
-            onFail);
+        getFriends([=](const std::vector<SocialUser>& friends) { tell(onComplete, LoginResponse{user, friends}); },
+                   onFail);
     };
     getProfile(onProfile, onFail);
 }

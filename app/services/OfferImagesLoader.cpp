@@ -18,7 +18,7 @@ namespace {
 bool isFileName(const std::string& name) { return !name.empty() && name != "." && name != ".."; }
 
 bool isPlainFileWrittenBy(const std::filesystem::path& file, std::chrono::system_clock::time_point moment) {
-    struct stat status {};
+    struct stat status{};
     return lstat(file.c_str(), &status) == 0 && S_ISREG(status.st_mode) &&
            status.st_mtime <= std::chrono::system_clock::to_time_t(moment);
 }
@@ -51,8 +51,8 @@ void OfferImagesLoader::loadPreviewImage(const std::shared_ptr<Offer>& offer) {
     loadImage(offer, &Offer::previewUrl, &Offer::previewTexture, "LoadPreviewImage");
 }
 
-void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::*url,
-                                  const platform::Picture* Offer::*texture, const char* operation) {
+void OfferImagesLoader::loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::* url,
+                                  const platform::Picture* Offer::* texture, const char* operation) {
     if (!offer || (*offer.*url).empty() || *offer.*texture) return;
     otherLog("{0}. Offer - {1}", operation, offer->name);
 

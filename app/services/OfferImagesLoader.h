@@ -40,8 +40,8 @@ public:
     void removeImagesNotFromList(const std::vector<std::string>& imagesNames);
 
 private:
-    void loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::*url,
-                   const platform::Picture* Offer::*texture, const char* operation);
+    void loadImage(const std::shared_ptr<Offer>& offer, std::string Offer::* url,
+                   const platform::Picture* Offer::* texture, const char* operation);
 
     platform::Handle<framework::PictureLoader> _loader;
     std::filesystem::path _folder;

@@ -87,7 +87,7 @@ void check(const MShapeStep& pattern, std::size_t index) {
     if (!std::all_of(pattern.mask.begin(), pattern.mask.end(),
                      [](const MShapeItem& item) { return isNear(item.position); }))
         refuse("configMatchStep", index, ".mask: an item lies too far from the start");
-    auto count = [&](bool MShapeItem::*mark) {
+    auto count = [&](bool MShapeItem::* mark) {
         return std::count_if(pattern.mask.begin(), pattern.mask.end(),
                              [&](const MShapeItem& item) { return item.*mark; });
     };

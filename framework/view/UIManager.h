@@ -39,7 +39,7 @@ public:
     bool hasOpenedPopups() const { return getCurrentPopup() != nullptr; }
     bool hasPopupsOnScreen() const {
         return hasOpenedPopups() || !_closing.empty();
-    }                                                // also one that is on its way out
+    }  // also one that is on its way out
     bool isClosing(const UIPopupView* popup) const;  // its close clip plays
     bool isBlocked() const;                          // the popup on top lets no other one open
     UIPopupView* getCurrentPopup() const;            // the one on top

@@ -27,7 +27,7 @@ void GameActionMediator::start(Signal<Args...>& signal, int label) {
 }
 
 template <class... Args, class Phase>
-void GameActionMediator::process(Signal<Args...>& signal, int label, Phase phase, bool TaskConfigs::*useThread) {
+void GameActionMediator::process(Signal<Args...>& signal, int label, Phase phase, bool TaskConfigs::* useThread) {
     _connections.push_back(signal.connect([this, label, phase, useThread](Args... args) {
         _context.taskManager.start(
             _context.taskManager.make<ProcessPacketTask>(label, phase(args...), _context.taskConfigs.*useThread));

@@ -17,7 +17,7 @@ private:
     template <class Task, class... Args>
     void start(Signal<Args...>& signal, int label);
     template <class... Args, class Phase>
-    void process(Signal<Args...>& signal, int label, Phase phase, bool TaskConfigs::*useThread);
+    void process(Signal<Args...>& signal, int label, Phase phase, bool TaskConfigs::* useThread);
 
     void executeCommands();
     void startTasks();

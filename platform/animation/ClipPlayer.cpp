@@ -34,8 +34,7 @@ void ClipPlayer::enabled() {
 }
 
 void ClipPlayer::update() {
-    _run.advance(
-        world().delta(), [this](const std::string& event) { happened.raise(event); }, [] {});
+    _run.advance(world().delta(), [this](const std::string& event) { happened.raise(event); }, [] {});
 }
 
 }  // namespace platform

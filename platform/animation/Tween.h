@@ -80,7 +80,8 @@ Tween::Step change(T from, T to, Set set) {
 
 // From the value that `get` gives when the tween begins.
 template <class Get, class T, class Set>
-requires std::is_invocable_r_v<T, Get> Tween::Step change(Get get, T to, Set set) {
+    requires std::is_invocable_r_v<T, Get>
+Tween::Step change(Get get, T to, Set set) {
     return [=, from = std::optional<T>()](float progress) mutable {
         if (!from) from = get();
         set(progress == 1 ? to : mix(*from, to, progress));
@@ -89,7 +90,7 @@ requires std::is_invocable_r_v<T, Get> Tween::Step change(Get get, T to, Set set
 
 // A field of a component, from what it is when the tween begins: fieldTo(panel, &Element::opacity, 0).
 template <class C, class Owner, class T>
-Tween::Step fieldTo(C& component, T Owner::*field, std::type_identity_t<T> to) {
+Tween::Step fieldTo(C& component, T Owner::* field, std::type_identity_t<T> to) {
     return [=, component = Handle<C>(component), from = std::optional<T>()](float progress) mutable {
         if (!component) return;
         if (!from) from = (*component).*field;

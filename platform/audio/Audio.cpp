@@ -190,7 +190,10 @@ Audio::Audio(std::filesystem::path folder, Output output)
     // Without a loudspeaker the mixer plays into the void, so that all else stays the same.
     _isOpen = output == Output::Speaker && openMixer(nullptr);
     if (!_isOpen) {
-        if (output == Output::Speaker) log(LogLevel::Log, std::string("no sound: ") + SDL_GetError());
+        if (output == Output::Speaker) {
+            log(LogLevel::Log, std::string("no sound: ") + SDL_GetError());
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which would keep to the driver that has no device
+        }
         _isOpen = openMixer("dummy");
     }
     if (_isOpen) {

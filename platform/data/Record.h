@@ -173,12 +173,14 @@ bool same(const T& a, const T& b) {
 }
 
 template <class E>
-requires std::is_enum_v<E> std::string_view nameOf(E value) {
+    requires std::is_enum_v<E>
+std::string_view nameOf(E value) {
     return type<E>().nameOf(static_cast<std::int64_t>(value));
 }
 
 template <class E>
-requires std::is_enum_v<E> std::optional<E> choice(std::string_view name) {
+    requires std::is_enum_v<E>
+std::optional<E> choice(std::string_view name) {
     auto value = type<E>().valueOf(name);
     return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
 }
@@ -283,9 +285,7 @@ struct Sequence<std::unique_ptr<T>> {
 };
 
 template <class T>
-concept HasItems = requires {
-    Sequence<T>::kind;
-};
+concept HasItems = requires { Sequence<T>::kind; };
 
 template <class T>
 Type builtIn() {
@@ -316,7 +316,7 @@ union Outline {
 };
 
 template <class T, class Base, class M>
-std::uint32_t offsetOf(M Base::*member) {
+std::uint32_t offsetOf(M Base::* member) {
     static Outline<T> outline;
     return std::uint32_t(reinterpret_cast<const char*>(&(outline.record.*member)) -
                          reinterpret_cast<const char*>(&outline.record));
@@ -335,8 +335,7 @@ void addOperation(Type& type, std::string_view name) {
         {name, {&platform::type<std::remove_cvref_t<P>>...}, [](void* record, void* const* arguments) {
              [&]<std::size_t... I>(std::index_sequence<I...>) {
                  (static_cast<T*>(record)->*function)(*static_cast<std::remove_cvref_t<P>*>(arguments[I])...);
-             }
-             (std::index_sequence_for<P...>());
+             }(std::index_sequence_for<P...>());
              static_cast<void>(arguments);
          }});
 }
@@ -361,13 +360,15 @@ void addFunction(Type& type, std::string_view name, R (C::*)(P...)) {
 template <class T>
 struct AnyMember {
     template <class M>
-    requires(!std::is_base_of_v<M, T> || std::is_empty_v<M>) operator M() const;
+        requires(!std::is_base_of_v<M, T> || std::is_empty_v<M>)
+    operator M() const;
 };
 
 template <class T>
 struct AnyEmptyBase {
     template <class Base>
-    requires(std::is_base_of_v<Base, T>&& std::is_empty_v<Base>) operator Base() const;
+        requires(std::is_base_of_v<Base, T> && std::is_empty_v<Base>)
+    operator Base() const;
 };
 
 // Whether an aggregate has more members than `I` counts: then it can be initialised with one value more.
@@ -405,7 +406,7 @@ template <class T>
 Type describe(std::string_view name, Marks marks) {
     using namespace boost::describe;
     Type type = bare<T>(name, Kind::Record);
-    if constexpr (requires(T & record) { record.afterRead(); })
+    if constexpr (requires(T& record) { record.afterRead(); })
         type.afterRead = [](void* record) { static_cast<T*>(record)->afterRead(); };
     boost::mp11::mp_for_each<DataMembers<T>>([&](auto member) {
         using M = typename MemberOf<std::remove_const_t<decltype(member.pointer)>>::type;
@@ -427,9 +428,8 @@ template <class E>
 Type describeChoices(std::string_view name) {
     Type type = bare<E>(name, Kind::Choice);
     type.isSigned = std::is_signed_v<std::underlying_type_t<E>>;
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto choice) {
-        type.choices.push_back({choice.name, std::int64_t(choice.value)});
-    });
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
+        [&](auto choice) { type.choices.push_back({choice.name, std::int64_t(choice.value)}); });
     return type;
 }
 

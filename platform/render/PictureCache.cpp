@@ -23,7 +23,7 @@ PictureCache::PictureCache(const std::filesystem::path& file) {
     std::error_code ignored;
     std::filesystem::create_directories(file.parent_path(), ignored);
     _file = open(file.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
-    struct stat facts {};
+    struct stat facts{};
     if (_file < 0 || fstat(_file, &facts) != 0) return;
 
     std::int64_t end = facts.st_size > largestFile ? 0 : facts.st_size, place = 0;

@@ -106,7 +106,7 @@ private:
         return {whole(corner.color.b), whole(corner.color.g), whole(corner.color.r), whole(corner.color.a)};
     }
 
-    std::pair<float, float> bounds(float SDL_FPoint::*part) const {
+    std::pair<float, float> bounds(float SDL_FPoint::* part) const {
         return std::minmax({_corners[0]->position.*part, _corners[1]->position.*part, _corners[2]->position.*part});
     }
 

@@ -128,9 +128,8 @@ struct BoundCall {
 };
 
 template <class T>
-concept Described = std::is_arithmetic_v<T> || std::is_same_v<T, std::string> || requires(const T* value) {
-    typeOf(value);
-};
+concept Described =
+    std::is_arithmetic_v<T> || std::is_same_v<T, std::string> || requires(const T* value) { typeOf(value); };
 
 template <class T>
 const Type* typeIfDescribed() {
@@ -149,8 +148,7 @@ Type withRaise(Type event) {
                  [&]<std::size_t... i>(std::index_sequence<i...>) {
                      static_cast<Event<Args...>*>(raised)->raise(
                          *static_cast<std::remove_cvref_t<Args>*>(values[i])...);
-                 }
-                 (std::index_sequence_for<Args...>());
+                 }(std::index_sequence_for<Args...>());
              }});
     return event;
 }

@@ -49,7 +49,8 @@ public:
     }
     Handle(T& target) : Handle(&target) {}
     template <class Derived>
-    requires std::is_convertible_v<Derived*, T*> Handle(const Handle<Derived>& other) : Handle(other.get()) {}
+        requires std::is_convertible_v<Derived*, T*>
+    Handle(const Handle<Derived>& other) : Handle(other.get()) {}
 
     T* get() const { return _life.expired() ? nullptr : _target; }
     explicit operator bool() const { return !_life.expired(); }

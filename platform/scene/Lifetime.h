@@ -16,8 +16,9 @@ struct Lifetime final : Tracked {};
 //     server.loadOffers(tiedTo(*this, [this] { showOffers(); }));
 template <class F>
 auto tiedTo(const Tracked& asker, F function) {
-    return [ life = asker.life(), function = std::move(function) ]<class... Args>(
-        Args && ... args) mutable requires std::is_invocable_v<F&, Args...> {
+    return [life = asker.life(), function = std::move(function)]<class... Args>(Args&&... args) mutable
+        requires std::is_invocable_v<F&, Args...>
+    {
         if (!life.expired()) function(std::forward<Args>(args)...);
     };
 }

@@ -49,7 +49,7 @@ template <class Row>
 struct Where {
     struct Equal : Condition {
         template <class M>
-        Equal(M Row::*field, const std::type_identity_t<M>& value)
+        Equal(M Row::* field, const std::type_identity_t<M>& value)
             : Condition{detail::offsetOf<Row>(field), toSql(type<M>(), &value)} {}
     };
 

@@ -43,7 +43,7 @@ Vec2 Layout::room(Vec2 content) {
     return element().size() - border;
 }
 
-void LineLayout::arrangeLine(float Vec2::*along, float Vec2::*across) {
+void LineLayout::arrangeLine(float Vec2::* along, float Vec2::* across) {
     const std::vector<Item>& all = items();
     Vec2 content;
     if (!all.empty()) content.*along = spacing * float(all.size() - 1);

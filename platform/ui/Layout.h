@@ -41,7 +41,7 @@ public:
     float spacing = 0;
 
 protected:
-    void arrangeLine(float Vec2::*along, float Vec2::*across);
+    void arrangeLine(float Vec2::* along, float Vec2::* across);
 };
 
 class HorizontalLayout : public LineLayout {  // from the left

@@ -36,7 +36,7 @@ public:
         std::string environment = "Production";  // says the versions, and whether cheats are allowed
         std::function<Time()> clock = [] {
             return std::chrono::system_clock::now();
-        };                                 // called on the server's threads
+        };  // called on the server's threads
         int port = 0;                      // 0: any that is free
         bool usesEnvironmentsKey = false;  // instead of a security key made anew
         bool asksConsent = true;

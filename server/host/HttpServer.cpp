@@ -101,13 +101,19 @@ private:
         if (goesOn) {
             turnOn(connection, IPPROTO_TCP, TCP_NODELAY);
             httplib::detail::process_client_socket(connection, patienceSeconds, 0, patienceSeconds, 0,
-                                                   [this](httplib::Stream& stream) {
-                                                       bool isClosed = false;
-                                                       return process_request(stream, true, isClosed, dropNegotiation);
-                                                   });
+                                                   [this](httplib::Stream& stream) { return serve(stream); });
         }
         leave(connection);
         return goesOn;
+    }
+
+    // Newer versions of the library ask for the addresses of both ends, which nobody here reads.
+    bool serve(auto& stream) {
+        bool isClosed = false;
+        if constexpr (requires { process_request(stream, true, isClosed, dropNegotiation); })
+            return process_request(stream, true, isClosed, dropNegotiation);
+        else
+            return process_request(stream, "", 0, "", 0, true, isClosed, dropNegotiation);
     }
 
     bool enter(int connection) {

@@ -7,8 +7,8 @@ namespace server {
 namespace {
 
 struct Video {
-    std::int64_t UserProfileData::*lastReward;
-    std::int32_t ConstantsData::*cooldown;
+    std::int64_t UserProfileData::* lastReward;
+    std::int32_t ConstantsData::* cooldown;
 };
 
 constexpr Video forLife{&UserProfileData::vads_life_timestamp, &ConstantsData::vadsLifeCooldown};

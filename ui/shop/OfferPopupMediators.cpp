@@ -15,7 +15,8 @@ using platform::Routine;
 namespace {
 
 // An offer that comes with a level's result opens before its pictures have arrived.
-Routine showOnArrival(OfferImage& image, std::shared_ptr<const Offer> offer, const platform::Picture* Offer::*picture) {
+Routine showOnArrival(OfferImage& image, std::shared_ptr<const Offer> offer,
+                      const platform::Picture* Offer::* picture) {
     co_await platform::until([&] { return *offer.*picture != nullptr; });
     image.show(*offer.*picture);
 }

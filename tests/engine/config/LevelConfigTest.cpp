@@ -232,9 +232,7 @@ board
                   "nothing falls in the run that ends at (2, 3)"},
              Case{[&](LevelConfig& level) { tileAt(level, at(2, 0)).linksConfig[2].move = false; }, "maskMoveField",
                   "the way from (2, 0) to (2, 1) has no `move`: hints may show a swap there that is refused"},
-             Case{[](LevelConfig& level) {
-                      level.paletteConfig.activeColors = {true, true};
-                  },
+             Case{[](LevelConfig& level) { level.paletteConfig.activeColors = {true, true}; },
                   "paletteConfig.activeColors", "with two colours a cascade hardly ends"},
              Case{[](LevelConfig& level) { level.levelTarget.configuration[1].needToCollected = 0; },
                   "levelTarget.configuration[1].needToCollected", "the goal is met before the first move"},

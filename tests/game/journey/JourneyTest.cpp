@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "game/steps/Journey.h"
 #include "platform/program/Sight.h"
 #include "tests/game/PlayedGame.h"
 #include "tests/support/TimeZone.h"
-#include "tools/levels/steps/Journey.h"
 #include "tools/soak/game/RealGame.h"
 
 namespace {
@@ -15,7 +15,7 @@ namespace {
 struct Journey : PlayedGame {
     // By the program itself. Where a script fails, the end of its log is thrown.
     void playDays(std::initializer_list<int> days) {
-        for (int day : days) tools::runRealGame(tools::journeyDay(day, folder));
+        for (int day : days) tools::runRealGame(game::journeyDay(day, folder));
     }
 
     // What the server tells him at one more start.

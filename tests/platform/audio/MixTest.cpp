@@ -16,6 +16,7 @@
 #include "platform/audio/MasterBus.h"
 #include "platform/data/Resources.h"
 #include "platform/scene/World.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -55,13 +56,23 @@ TEST(MasterBus, TurnsALoudToneDownWithoutBendingItAndComesBack) {
     EXPECT_TRUE(std::equal(output.end() - second, output.end(), tone.end() - second - MasterBus::lookAhead));
 }
 
+TEST(SilentMachine, PlaysIntoTheVoid) {
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // an earlier test has left another driver
+    SDL_setenv("SDL_DISKAUDIOFILE", "/nowhere/output", 1);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+    World world;
+    Audio& audio = world.root().add<Audio>(assetsFolder() / "sounds");
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    EXPECT_GT(audio.sound("common_click")->seconds(), 0);
+}
+
 // The real mixer, on a device that takes its output as fast as it comes.
 class Mix : public testing::Test {
 protected:
     Mix() {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);  // an earlier test has left another driver
         SDL_LogSetOutputFunction([](void*, int, SDL_LogPriority, const char*) {}, nullptr);  // it warns of this one
-        SDL_setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+        SDL_setenv("SDL_DISKAUDIOFILE", (_folder / "output").c_str(), 1);
         SDL_setenv("SDL_DISKAUDIODELAY", "0", 1);
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
         _world.root().add<Audio>(assetsFolder() / "sounds");
@@ -101,6 +112,7 @@ private:
         if (!_heard.empty() || peakOf(block) > 0) _heard.insert(_heard.end(), block.begin(), block.end());
     }
 
+    TemporaryFolder _folder;  // newer versions of SDL refuse /dev/null
     World _world;
     std::mutex _lock;
     std::condition_variable _complete;

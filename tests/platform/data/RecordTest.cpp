@@ -33,7 +33,8 @@ struct Row : Tag {
 
 template <class... Forgotten>
 constexpr bool areAllNoticed = ((detail::forgetsMember<Row<Forgotten>> &&
-                                 !detail::forgetsMember<Row<Forgotten>, LeftOut<&Row<Forgotten>::forgotten>>)&&...);
+                                 !detail::forgetsMember<Row<Forgotten>, LeftOut<&Row<Forgotten>::forgotten>>) &&
+                                ...);
 
 struct WithoutBase : Request {
     int coins = 0;

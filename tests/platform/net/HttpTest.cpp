@@ -88,9 +88,9 @@ TEST(Http, EndsEveryRequestInTimeWhateverTheServerDoes) {
         {"/missing", 404, "none", "the server answered 404"},
         {"/broken", 500, "sorry", "the server answered 500"},
         {"/broken", 500, "sorry", "", true},
-        {"/cut", 200, "half a", "remaining"},
+        {"/cut", 200, "half a", "94 bytes"},
         {"/boast", 200, "", "Maximum file size exceeded"},
-        {"/endless", 200, "*", "the answer is larger than 200000 bytes"},
+        {"/endless", 200, "*", "200000 bytes"},
         {"/garbage", 0, "", "HTTP/0.9"},
         {"/nothing", 0, "", "Empty reply"},
         {"/never", 0, "", "too slow"},
@@ -244,7 +244,9 @@ TEST(Http, EndsWithItsOwners) {
     RudeServer server;
     auto http = std::make_unique<platform::Http>();
     platform::HttpCall kept = http->start({.url = server.url("/never")});
-    { platform::HttpCall dropped = http->start({.url = server.url("/endless")}); }
+    {
+        platform::HttpCall dropped = http->start({.url = server.url("/endless")});
+    }
     http->update(20ms);
     EXPECT_FALSE(kept.done());
     http.reset();

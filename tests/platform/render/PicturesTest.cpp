@@ -103,8 +103,8 @@ TEST_F(PicturesTest, WhatIsNoPictureIsTold) {
 TEST_F(PicturesTest, OnlyPngAndJpegOfASaneSizeAreDecoded) {
     using Save = int (*)(SDL_Surface*, const char*);
     const Save png = IMG_SavePNG,
-               jpeg = [](SDL_Surface*surface, const char*file) { return IMG_SaveJPG(surface, file, 80); },
-               bitmap = [](SDL_Surface*surface, const char*file) { return SDL_SaveBMP(surface, file); };
+               jpeg = [](SDL_Surface* surface, const char* file) { return IMG_SaveJPG(surface, file, 80); },
+               bitmap = [](SDL_Surface* surface, const char* file) { return SDL_SaveBMP(surface, file); };
     const struct {
         Save save;
         int width, height;

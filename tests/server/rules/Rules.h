@@ -50,7 +50,7 @@ Reply replyOf(const std::string& text) {
 
 // One field of each row.
 template <class Row, class Value>
-std::vector<Value> each(const List<Row>& rows, Value Row::*member) {
+std::vector<Value> each(const List<Row>& rows, Value Row::* member) {
     std::vector<Value> values;
     for (const Row& row : rows.value()) values.push_back(row.*member);
     return values;

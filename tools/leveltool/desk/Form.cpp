@@ -108,16 +108,14 @@ void Form::field(std::string_view name, Text text, Edit edit) {
 }
 
 void Form::number(std::string_view name, std::function<int()> value, Edit edit) {
-    field(
-        name, [value] { return std::to_string(value()); }, std::move(edit));
+    field(name, [value] { return std::to_string(value()); }, std::move(edit));
 }
 
 void Form::field(std::string_view name, std::string& stored) {
     auto store = [&stored, caption = std::string(name)](std::string_view typed) {
         return caption + ": " + (stored = typed);
     };
-    field(
-        name, [&stored] { return stored; }, store);
+    field(name, [&stored] { return stored; }, store);
 }
 
 void Form::number(std::string_view name, int& stored, int least, int most) {
@@ -125,8 +123,7 @@ void Form::number(std::string_view name, int& stored, int least, int most) {
         stored = least == 0 ? parseInt(typed, most) : parseCount(typed, least, most);
         return caption + ": " + std::to_string(stored);
     };
-    number(
-        name, [&stored] { return stored; }, store);
+    number(name, [&stored] { return stored; }, store);
 }
 
 void Form::label(std::string_view name, Text text) {

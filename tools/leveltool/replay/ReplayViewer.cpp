@@ -67,8 +67,7 @@ void ReplayViewer::bindSteps() {
             _controller.select = kind.select;
             return std::string("Marks: ") + kind.name;
         };
-        _form.choice(
-            kind.name, [&] { return _controller.select == kind.select; }, choose);
+        _form.choice(kind.name, [&] { return _controller.select == kind.select; }, choose);
     }
 }
 
@@ -88,8 +87,7 @@ void ReplayViewer::bindState(Form& form) {
         view.label("", [goal] { return to_string(goal().collected) + " / " + to_string(goal().needToCollected); });
         view.part("Complete", [goal] { return goal().collected == goal().needToCollected; });
     };
-    form.rows(
-        "Goals", "leveltool/GoalView", [this] { return _controller.memento().targetConfig.size(); }, bindGoal);
+    form.rows("Goals", "leveltool/GoalView", [this] { return _controller.memento().targetConfig.size(); }, bindGoal);
 }
 
 CellLook ReplayViewer::lookOf(PVector2 cell) const {

@@ -59,8 +59,7 @@ void bindEntries(Form& form, BalanceController& balance) {
             [&, entry] { return balance.actionViewConfig(entry); });
         row.button("Remove", [&, entry] { return balance.actionRemoveBalanceItem(entry); });
     };
-    form.rows(
-        "Steps", "leveltool/BalanceRow", [&] { return balance.entries().size(); }, bindEntry);
+    form.rows("Steps", "leveltool/BalanceRow", [&] { return balance.entries().size(); }, bindEntry);
 }
 
 }  // namespace

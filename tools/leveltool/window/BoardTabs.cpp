@@ -81,21 +81,18 @@ void bindLink(Form& form, const TabContext& context) {
 void bindWorkingDesign(Form& form, const TabContext& context) {
     ElementConstructor& design = context.creator.elementConstructor;
     const ElementSlot& slot = design.elementSlot();
-    auto part = [&](std::string_view name, bool ElementConstructor::Controls::*control) -> Form& {
+    auto part = [&](std::string_view name, bool ElementConstructor::Controls::* control) -> Form& {
         return form.part(name, [&design, control] { return design.controls().*control; });
     };
     form.label("Design", [&] { return std::string(design.name()); });
     form.icon("Preview", [&] { return context.pictures.elementIcon(slot); });
 
     part("Preset", &ElementConstructor::Controls::preset)
-        .toggle(
-            "", [&] { return slot.preset; }, [&](bool value) { return design.presetChange(value); });
+        .toggle("", [&] { return slot.preset; }, [&](bool value) { return design.presetChange(value); });
     part("Hits", &ElementConstructor::Controls::baseCount)
-        .number(
-            "", [&] { return slot.base.numberLayer; }, [&](auto text) { return design.changeLayer1(text); });
+        .number("", [&] { return slot.base.numberLayer; }, [&](auto text) { return design.changeLayer1(text); });
     part("Cover layers", &ElementConstructor::Controls::coverCount)
-        .number(
-            "", [&] { return slot.cover.numberLayer; }, [&](auto text) { return design.changeLayer2(text); });
+        .number("", [&] { return slot.cover.numberLayer; }, [&](auto text) { return design.changeLayer2(text); });
 
     Form& boosterRow = part("Boosters", &ElementConstructor::Controls::boosters);
     for (const auto& booster : boosters)
@@ -140,11 +137,9 @@ Tab elementsTab(Form& form, const TabContext& context) {
         const PaletteEntry& entry = elementPalette()[index];
         swatch.object().setName(std::string(entry.name));
         swatch.icon("", [&] { return context.pictures.elementIcon(entry.slot); });
-        swatch.choice(
-            "", [&] { return design.name() == entry.name; }, [&] { return design.setElementSlot(entry); });
+        swatch.choice("", [&] { return design.name() == entry.name; }, [&] { return design.setElementSlot(entry); });
     };
-    form.rows(
-        "Palette", "leveltool/Swatch", [] { return elementPalette().size(); }, bindEntry);
+    form.rows("Palette", "leveltool/Swatch", [] { return elementPalette().size(); }, bindEntry);
     bindWorkingDesign(form, context);
 
     return {.shows = Tab::Shows::Elements,

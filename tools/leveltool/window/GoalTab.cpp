@@ -66,10 +66,8 @@ void bindRecipe(Form& form, const TabContext& context) {
             return goal.changeColor(row);
         });
     };
-    form.rows(
-        "Add", "leveltool/IconButton", [] { return std::size(ingredients); }, bindIngredient);
-    form.rows(
-        "Goals", "leveltool/GoalRow", [&] { return goal.numberRows(); }, bindGoal);
+    form.rows("Add", "leveltool/IconButton", [] { return std::size(ingredients); }, bindIngredient);
+    form.rows("Goals", "leveltool/GoalRow", [&] { return goal.numberRows(); }, bindGoal);
 }
 
 void bindCollectables(Form& form, const TabContext& context) {
@@ -82,8 +80,7 @@ void bindCollectables(Form& form, const TabContext& context) {
             [&, row](auto text) { return goal.updateStepInjection(row, text); });
     };
     form.button("Add a collectable", [&] { return goal.addRecipeComponent(0, TypeElement::GRAB); });
-    form.rows(
-        "Goals", "leveltool/GrabRow", [&] { return goal.numberRows(); }, bindGoal);
+    form.rows("Goals", "leveltool/GrabRow", [&] { return goal.numberRows(); }, bindGoal);
 }
 
 }  // namespace

@@ -159,8 +159,7 @@ void TestPlay::bindGoals(const CellPictures& pictures) {
         view.icon("", [&, index] { return pictures.goalIcon(goals()[index]); });
         view.label("", [this, index] { return progressText(goals()[index]); });
     };
-    _form.rows(
-        "Goals", "leveltool/GoalView", [this] { return goals().size(); }, bindGoal);
+    _form.rows("Goals", "leveltool/GoalView", [this] { return goals().size(); }, bindGoal);
 }
 
 void TestPlay::bindButtons() {

@@ -1,13 +1,13 @@
 #include "tools/scenes/all/Components.h"
 
 #include "app/standins/StandIns.h"
-#include "tools/cheats/Cheats.h"
+#include "game/cheats/Cheats.h"
+#include "tools/desks/engineview/ScenarioView.h"
+#include "tools/desks/level/LevelDesk.h"
+#include "tools/desks/small/SmallTests.h"
+#include "tools/desks/store/IAP_Demo.h"
 #include "tools/leveltool/desk/Controls.h"
 #include "tools/scenes/gallery/Gallery.h"
-#include "tools/tests/engineview/ScenarioView.h"
-#include "tools/tests/game/LevelDesk.h"
-#include "tools/tests/small/SmallTests.h"
-#include "tools/tests/store/IAP_Demo.h"
 #include "ui/setup/GameScreens.h"
 
 namespace tools {
@@ -15,7 +15,7 @@ namespace tools {
 void knowAll(platform::Scenes& scenes) {
     ui::knowGame(scenes);
     app::knowStandIns(scenes);
-    knowCheats(scenes);
+    game::knowCheats(scenes);
     knowDesk(scenes);
     knowGallery(scenes);
     knowGameTest(scenes);

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <optional>
 
-#include "tools/levels/bots/LevelPlayer.h"
+#include "engine/bots/LevelPlayer.h"
 
 namespace tools {
 

@@ -1,8 +1,8 @@
 #include "tools/seedgen/search/SeedGen.h"
 
+#include "engine/bots/LevelPlayer.h"
 #include "engine/refill/ServiceGeneratePrimaryField.h"
 #include "platform/data/Json.h"
-#include "tools/levels/bots/LevelPlayer.h"
 #include "tools/seedgen/search/LTMemento.h"
 
 namespace tools {

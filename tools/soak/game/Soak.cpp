@@ -12,9 +12,9 @@
 
 #include "app/protocol/Describe.h"
 #include "game/DataFolder.h"
+#include "game/steps/Journey.h"
 #include "platform/data/Json.h"
 #include "platform/data/Resources.h"
-#include "tools/levels/steps/Journey.h"
 #include "tools/soak/game/Auditor.h"
 #include "tools/soak/game/GameProcess.h"
 #include "tools/soak/game/RealGame.h"
@@ -176,7 +176,7 @@ public:
     std::vector<Entry> playDay(int day) {
         beginStart();
         std::vector<Entry> journal;
-        start(inDevelopment(journeyDay(day, _setting.folder)), playScript, [&](const Entry& entry) {
+        start(inDevelopment(game::journeyDay(day, _setting.folder)), playScript, [&](const Entry& entry) {
             journal.push_back(entry);
             audit(entry);
         });
@@ -187,7 +187,7 @@ public:
     // request that comes next may have.
     void playDayForReal(int day, const std::vector<Entry>& journal, std::optional<Kill> kill = {}) {
         beginStart();
-        const RealGameEnd end = runRealGame(inDevelopment(journeyDay(day, _setting.folder)), kill);
+        const RealGameEnd end = runRealGame(inDevelopment(game::journeyDay(day, _setting.folder)), kill);
         if (!end.wasKilled && end.logLines != journal.back().logLines)
             throw std::runtime_error("on day " + std::to_string(day) +
                                      " gemwend writes another log than the watched game");
@@ -220,8 +220,7 @@ private:
     }
 
     void start(const Setting& setting, const SessionPlan& plan, const GameProcess::Reader& read) {
-        start(
-            setting.options(), [&](WatchedGame& game) { playSession(game, setting.seed, plan); }, read);
+        start(setting.options(), [&](WatchedGame& game) { playSession(game, setting.seed, plan); }, read);
     }
 
     void start(const Options& options, const std::function<void(WatchedGame&)>& play, const GameProcess::Reader& read) {
@@ -291,8 +290,8 @@ void killAtRandom(std::uint32_t seed, int count, SoakFigures& figures) {
     platform::Rng random(seed);
     Run player(random, figures, {});
     const int end = figures.kills + count;
-    int daysLeft = int(std::size(journeyDays));
-    for (int day : journeyDays) {
+    int daysLeft = int(std::size(game::journeyDays));
+    for (int day : game::journeyDays) {
         if (figures.kills == end) break;
         const Run morning = player;
         const std::vector<Entry> journal = player.playDay(day);

@@ -144,8 +144,7 @@ TEST(BotConfiguration, WithoutAStrategyTheLowestMoveIsMade) {
         table.core().searchSteps().findAllStepMatchOnField(table.core().field(), TypePriority::ALL),
         table.core().play());
     platform::Rng rng(1);
-    const StepMatchInfo& chosen = BotConfiguration().findOneBestStep(steps, table.core().layout(), rng);
-    EXPECT_TRUE(chosen.hasPoint({5, 3}));
+    EXPECT_TRUE(BotConfiguration().findOneBestStep(steps, table.core().layout(), rng).hasPoint({5, 3}));
 }
 
 TEST(StepHeuristics, EachTargetHasItsTaste) {

@@ -93,8 +93,7 @@ TEST_F(NetworkServiceTest, WhateverGoesWrongIsSaidOnce) {
         server.setFault([&](const std::string&) { return test.answer; });
         NetworkService& network = client(test.password);
         int failures = 0;
-        network.RequestGetLevelConfig(
-            12, [](auto) { ADD_FAILURE() << "that was no success"; }, [&] { ++failures; });
+        network.RequestGetLevelConfig(12, [](auto) { ADD_FAILURE() << "that was no success"; }, [&] { ++failures; });
         finish(network);
         EXPECT_EQ(failures, 1);
         ASSERT_EQ(traces.size(), 1u);
