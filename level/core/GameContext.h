@@ -3,6 +3,7 @@
 #include "level/core/AnimationManagerService.h"
 #include "level/core/BindingService.h"
 #include "level/core/CoreProviderService.h"
+#include "level/core/GameProgress.h"
 #include "level/core/Models.h"
 #include "level/core/Presentation.h"
 #include "level/core/Signals.h"
@@ -29,19 +30,19 @@ struct TaskConfigs {
 class GameContext {
 public:
     GameContext(Presentation& presentation, platform::Rng rng);
-    ~GameContext();  // in the source, as a hundred signals take long to compile
+    ~GameContext();  // in the source, as its many signals take long to compile
     GameContext(const GameContext&) = delete;
     GameContext& operator=(const GameContext&) = delete;
 
     Presentation& presentation;
     EventSignalScope events;
-    ActionSignalScope actions;
     ModelScope models;
     TaskConfigs taskConfigs;
     platform::Rng rng;  // for what is only seen
 
     CoreProviderService core;
     BindingService bindings;
+    GameProgress progress{*this};
     TaskManagerService taskManager{*this};
     AnimationManagerService animationManager{*this};
 

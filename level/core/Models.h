@@ -129,6 +129,7 @@ struct PowerUpModel {
     bool needValidateInput = false;  // it wants a selection before it can be used
 
     bool hasActivePowerUp() const { return activePowerUp != engine::TypePower::NO_POWER; }
+    CoreInputType inputType() const;  // what it takes; a swap without one
 };
 
 struct TutorialModel {

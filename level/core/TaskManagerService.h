@@ -22,6 +22,11 @@ public:
         return task;
     }
     void start(const std::shared_ptr<TaskBase>& task) { task->start(); }
+    // Makes and starts one that needs no more than its arguments.
+    template <class Task, class... Args>
+    void start(int label, Args&&... args) {
+        start(make<Task>(label, std::forward<Args>(args)...));
+    }
 
     void stopAll(bool includePermanent) {
         _tasks.stopIf([&](const TaskBase& task) { return includePermanent || !task.isPermanent(); });

@@ -5,8 +5,8 @@ namespace level {
 using engine::LevelState;
 using engine::TypePower;
 
-GameEventMediator::GameEventMediator(GameContext& context)
-    : _context(context), _events(context.events), _actions(context.actions) {
+GameEventMediator::GameEventMediator(GameContext& context, GameActions& actions)
+    : _context(context), _events(context.events), _actions(actions) {
     listenToInput();
     listenToPhases();
     listenToGoal();
@@ -15,80 +15,78 @@ GameEventMediator::GameEventMediator(GameContext& context)
 
 void GameEventMediator::listenToInput() {
     _events.gameControlChangedSignal.connect(*this, [this](GameControlType control) {
-        if (control == GameControlType::Player) _actions.updatePlayerActivitySignal.dispatch();
+        if (control == GameControlType::Player) _actions.updatePlayerActivity();
     });
     _events.powerUpActivationSuccessSignal.connect(*this, [this](TypePower, bool isActivated, bool) {
-        if (isActivated) _actions.updatePlayerActivitySignal.dispatch();
+        if (isActivated) _actions.updatePlayerActivity();
     });
-    _events.powerUpDeactivationSuccessSignal.connect(
-        *this, [this](TypePower) { _actions.updatePlayerActivitySignal.dispatch(); });
+    _events.powerUpDeactivationSuccessSignal.connect(*this, [this](TypePower) { _actions.updatePlayerActivity(); });
 
     _events.inputSelectionValidationSuccessSignal.connect(*this, [this](CoreInputType inputType, bool isValidated) {
         if (!isValidated) return;
         switch (inputType) {
-            case CoreInputType::Swap: return _actions.approveInputSelectionSignal.dispatch(true);
+            case CoreInputType::Swap: return _actions.approveInputSelection(true);
             case CoreInputType::PowerupRemoveOne:
             case CoreInputType::PowerupRemoveLine:
             case CoreInputType::PowerupSwapTwo:
-                _actions.changeGameControlSignal.dispatch(GameControlType::Game);
-                return _actions.highlightPowerUpAffectSignal.dispatch();
+                _actions.changeGameControl(GameControlType::Game);
+                return _actions.highlightPowerUpAffect();
             default: return;
         }
     });
     _events.inputSelectionApprovingSuccessSignal.connect(*this, [this](const CoreInput& input, bool isApproved) {
         const auto isOn = _context.thisPlay();
-        _actions.resetInputSelectionSignal.dispatch();
+        _actions.resetInputSelection();
         if (!isOn()) return;
-        if (isApproved) return _actions.processInputSignal.dispatch(input);
-        if (input.type != CoreInputType::Swap) _actions.deactivatePowerUpSignal.dispatch();
-        if (isOn()) _actions.changeGameControlSignal.dispatch(GameControlType::Player);
+        if (isApproved) return _actions.processInput(input);
+        if (input.type != CoreInputType::Swap) _actions.deactivatePowerUp();
+        if (isOn()) _actions.changeGameControl(GameControlType::Player);
     });
     _events.tutorialStepChangedSignal.connect(*this, [this](int, bool needContinueTutorial, const engine::SGTutorial&) {
-        if (needContinueTutorial) _actions.startTutorialStepSignal.dispatch();
+        if (needContinueTutorial) _actions.startTutorialStep();
     });
 }
 
 void GameEventMediator::listenToPhases() {
     _events.fillProcessSuccessSignal.connect(*this, [this](const CoreFillPacket& packet) {
         if (packet.fillInstructions)
-            _actions.handleFillSignal.dispatch(packet.fillInstructions);
+            _actions.handleFill(packet.fillInstructions);
         else
             _events.fillHandlingSuccessSignal.dispatch();
     });
-    _events.inputProcessSuccessSignal.connect(*this, [this](const CoreInputPacket& packet) {
-        _actions.handleInputSignal.dispatch(packet.input, packet.inputResult);
-    });
+    _events.inputProcessSuccessSignal.connect(
+        *this, [this](const CoreInputPacket& packet) { _actions.handleInput(packet.input, packet.inputResult); });
     _events.possibleStepsProcessSuccessSignal.connect(*this, [this](const CorePossibleStepsPacket& packet) {
         if (packet.possibleSteps.empty())
-            _actions.processShuffleSignal.dispatch();
+            _actions.processShuffle();
         else
-            _actions.startPlayerTurnSignal.dispatch(packet.possibleSteps);
+            _actions.startPlayerTurn(packet.possibleSteps);
     });
     _events.shuffleProcessSuccessSignal.connect(*this, [this](const CoreShufflePacket& packet) {
-        if (!packet.isPossibleShuffle) return _actions.checkGameTargetStateSignal.dispatch();
+        if (!packet.isPossibleShuffle) return _actions.checkGameTargetState();
         if (packet.shuffleElements)
-            _actions.handleShuffleSignal.dispatch(packet.shuffleElements);
+            _actions.handleShuffle(packet.shuffleElements);
         else
             _events.shuffleHandlingSuccessSignal.dispatch();
     });
-    _events.matchesProcessSuccessSignal.connect(
-        *this, [this](const CorePackagesPacket&) { _actions.checkGameTargetStateSignal.dispatch(); });
+    _events.matchesProcessSuccessSignal.connect(*this,
+                                                [this](const CorePackagesPacket&) { _actions.checkGameTargetState(); });
     _events.boostersProcessSuccessSignal.connect(*this, [this](const CorePackagesPacket& packet) {
-        if (!packet.packages.empty()) return _actions.checkGameTargetStateSignal.dispatch();
+        if (!packet.packages.empty()) return _actions.checkGameTargetState();
         if (_context.models.gameState.needFireworks)
-            _actions.processFireworksSignal.dispatch();
+            _actions.processFireworks();
         else
-            _actions.finishGameSignal.dispatch();
+            _actions.finishGame();
     });
     _events.fireworksProcessSuccessSignal.connect(*this, [this](const CorePackagesPacket& packet) {
         if (packet.packages.empty())
             finishFireworks();
         else
-            _actions.checkGameTargetStateSignal.dispatch();
+            _actions.checkGameTargetState();
     });
     _events.placeBoostersProcessSuccessSignal.connect(*this, [this](const CorePlaceBoostersPacket& packet) {
         if (packet.package)
-            _actions.handlePlaceBoostersSignal.dispatch(packet.package);
+            _actions.handlePlaceBoosters(packet.package);
         else
             giveControlToPlayer();
     });
@@ -97,56 +95,56 @@ void GameEventMediator::listenToPhases() {
 // Moves may be left when no jewel can become a booster any more. They count as spent, so that the level ends as won.
 void GameEventMediator::finishFireworks() {
     engine::CoreLoop& loop = _context.core.loop();
-    if (loop.isLevelComplete() != LevelState::FIREWORK) return _actions.finishGameSignal.dispatch();
+    if (loop.isLevelComplete() != LevelState::FIREWORK) return _actions.finishGame();
     loop.addExtraValue(-loop.target().limitation.currentValue);
-    _actions.checkGameTargetStateSignal.dispatch();
+    _actions.checkGameTargetState();
 }
 
 void GameEventMediator::listenToGoal() {
     _events.gameStillPlayingSignal.connect(*this, [this](const PackageList& packages) {
         if (packages.empty())
-            _actions.processPossibleStepsSignal.dispatch();
+            _actions.processPossibleSteps();
         else
-            _actions.handlePackagesSignal.dispatch(packages);
+            _actions.handlePackages(packages);
     });
     _events.gameSuccessCompletionSignal.connect(*this, [this](const PackageList& packages) {
         if (packages.empty())
-            _actions.processBoostersSignal.dispatch();
+            _actions.processBoosters();
         else
-            _actions.handlePackagesSignal.dispatch(packages);
+            _actions.handlePackages(packages);
     });
     _events.gameFailureCompletionSignal.connect(*this, [this](const PackageList& packages, bool finish) {
         if (packages.empty() || finish)
-            _actions.finishGameSignal.dispatch();
+            _actions.finishGame();
         else
-            _actions.handlePackagesSignal.dispatch(packages);
+            _actions.handlePackages(packages);
     });
 }
 
 void GameEventMediator::listenToHandling() {
-    _events.fillHandlingSuccessSignal.connect(*this, [this] { _actions.processMatchesSignal.dispatch(); });
-    _events.shuffleHandlingSuccessSignal.connect(*this, [this] { _actions.processMatchesSignal.dispatch(); });
-    _events.packagesHandlingSuccessSignal.connect(*this, [this] { _actions.processFillSignal.dispatch(); });
+    _events.fillHandlingSuccessSignal.connect(*this, [this] { _actions.processMatches(); });
+    _events.shuffleHandlingSuccessSignal.connect(*this, [this] { _actions.processMatches(); });
+    _events.packagesHandlingSuccessSignal.connect(*this, [this] { _actions.processFill(); });
     _events.placeBoostersHandlingSuccessSignal.connect(*this, [this] { giveControlToPlayer(); });
 
     _events.inputHandlingStartedSignal.connect(*this, [this](CoreInputType inputType, bool isCorrect) {
         const auto isOn = _context.thisPlay();
-        _actions.changeGameControlSignal.dispatch(GameControlType::Game);
+        _actions.changeGameControl(GameControlType::Game);
         if (!isOn()) return;
-        if (inputType != CoreInputType::Swap) return _actions.deactivatePowerUpSignal.dispatch();
-        if (isCorrect) _actions.endPlayerTurnSignal.dispatch();
+        if (inputType != CoreInputType::Swap) return _actions.deactivatePowerUp();
+        if (isCorrect) _actions.endPlayerTurn();
     });
     _events.inputHandlingSuccessSignal.connect(*this, [this](CoreInputType inputType, bool isCorrect) {
         if (inputType == CoreInputType::Swap && !isCorrect)
             giveControlToPlayer();
         else
-            _actions.processMatchesSignal.dispatch();
+            _actions.processMatches();
     });
 }
 
 void GameEventMediator::giveControlToPlayer() {
     _context.models.gameState.turnLoop = TurnLoopType::AwaitingPlayer;
-    _actions.changeGameControlSignal.dispatch(GameControlType::Player);
+    _actions.changeGameControl(GameControlType::Player);
 }
 
 }  // namespace level

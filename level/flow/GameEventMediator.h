@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/core/GameContext.h"
+#include "level/flow/GameActions.h"
 
 namespace level {
 
@@ -11,7 +11,7 @@ namespace level {
 //          -> possible moves (or a shuffle) -> the player's turn -> input -> matches ...
 class GameEventMediator : public platform::Tracked {
 public:
-    explicit GameEventMediator(GameContext& context);
+    GameEventMediator(GameContext& context, GameActions& actions);
 
 private:
     void listenToInput();
@@ -23,7 +23,7 @@ private:
 
     GameContext& _context;
     EventSignalScope& _events;
-    ActionSignalScope& _actions;
+    GameActions& _actions;
 };
 
 }  // namespace level

@@ -7,22 +7,22 @@ GameProxy::GameProxy(Presentation& presentation, platform::Rng rng) : _context(p
 GameProxy::~GameProxy() = default;
 
 void GameProxy::continueGame(int movesCount, float delay) {
-    _actions.addPlayerExtraMovesSignal.dispatch(false, movesCount);
-    _actions.continueGameSignal.dispatch(delay);
+    _actions.addPlayerExtraMoves(false, movesCount);
+    _actions.continueGame(delay);
 }
 
 void GameProxy::checkGameTargetState() {
     TurnLoopType& turnLoop = _context.models.gameState.turnLoop;
     if (turnLoop != TurnLoopType::AwaitingTargetCheck) return;
     turnLoop = TurnLoopType::Working;
-    _actions.checkGameTargetStateSignal.dispatch();
+    _actions.checkGameTargetState();
 }
 
 void GameProxy::deactivatePowerUp() {
-    _actions.deactivatePowerUpSignal.dispatch();
+    _actions.deactivatePowerUp();
     // In the middle of a cascade there is no turn to give back.
     if (_context.models.gameState.turnLoop == TurnLoopType::AwaitingPlayer)
-        _actions.changeGameControlSignal.dispatch(GameControlType::Player);
+        _actions.changeGameControl(GameControlType::Player);
 }
 
 void GameProxy::togglePowerUp(engine::TypePower typePower) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "level/flow/GameActionMediator.h"
 #include "level/flow/GameEventMediator.h"
 #include "level/flow/InputManagerService.h"
 
@@ -19,46 +18,44 @@ public:
 
     EventSignalScope& events() { return _context.events; }
     GameContext& context() { return _context; }
+    GameActions& actions() { return _actions; }
     void tick(double time, float deltaTime) { _context.tick(time, deltaTime); }
 
-    void initialize(const InitializeGameVO& payload) { _actions.initializeGameSignal.dispatch(payload); }
-    void start(float delay) { _actions.startGameSignal.dispatch(delay); }  // also once more, from the beginning
-    void continueGame(int movesCount, float delay);                        // after the moves had run out
-    void release() { _actions.releaseGameSignal.dispatch(); }
+    void initialize(const InitializeGameVO& payload) { _actions.initializeGame(payload); }
+    void start(float delay) { _actions.startGame(delay); }  // also once more, from the beginning
+    void continueGame(int movesCount, float delay);         // after the moves had run out
+    void release() { _actions.releaseGame(); }
     // After the victory has been shown; until then the level waits.
     void checkGameTargetState();
     // The goal of the loaded level as it stands now; events bring it as it stood when they were raised.
     engine::Target target() const { return _context.core.loop().target(); }
 
-    void addPlayerExtraMoves() { _actions.addPlayerExtraMovesSignal.dispatch(true, 0); }  // as many as the level says
-    void placeBoosters(const BoostersToPlace& boostersToPlace) {
-        _actions.placeBoostersSignal.dispatch(boostersToPlace);
-    }
-    void changeGameControl(GameControlType control) { _actions.changeGameControlSignal.dispatch(control); }
+    void addPlayerExtraMoves() { _actions.addPlayerExtraMoves(true, 0); }  // as many as the level says
+    void placeBoosters(const BoostersToPlace& boostersToPlace) { _actions.placeBoosters(boostersToPlace); }
+    void changeGameControl(GameControlType control) { _actions.changeGameControl(control); }
     GameControlType gameControl() const { return _context.models.gameState.control; }
 
-    void activatePowerUp(engine::TypePower typePower) { _actions.activatePowerUpSignal.dispatch(typePower); }
+    void activatePowerUp(engine::TypePower typePower) { _actions.activatePowerUp(typePower); }
     void deactivatePowerUp();
     void togglePowerUp(engine::TypePower typePower);
     engine::TypePower activatedPowerUp() const { return _context.models.powerUp.activePowerUp; }
     // The answer to inputApprovingAwaitingSignal.
-    void approveInput() { _actions.approveInputSelectionSignal.dispatch(true); }
-    void cancelInput() { _actions.approveInputSelectionSignal.dispatch(false); }
+    void approveInput() { _actions.approveInputSelection(true); }
+    void cancelInput() { _actions.approveInputSelection(false); }
 
-    void startTutorial(int step = 0) { _actions.startTutorialSignal.dispatch(step); }
-    void changeTutorialStep() { _actions.changeTutorialStepSignal.dispatch(); }
+    void startTutorial(int step = 0) { _actions.startTutorial(step); }
+    void changeTutorialStep() { _actions.changeTutorialStep(); }
 
     platform::Vec2 fieldSize() const { return _context.models.field.grid.totalSize(); }
     platform::Vec2 position(engine::PVector2 cell) const { return _context.models.field.grid.position(cell); }
 
 private:
     GameContext _context;
-    ActionSignalScope& _actions = _context.actions;
-    GameEventMediator _eventMediator{_context};
-    GameActionMediator _actionMediator{_context};
+    GameActions _actions{_context};
+    GameEventMediator _eventMediator{_context, _actions};
 
 public:
-    InputManagerService input{_context};  // takes the touches on the field
+    InputManagerService input{_context, _actions};  // takes the touches on the field
 };
 
 }  // namespace level

@@ -1,57 +1,106 @@
 #include "level/flow/InputManagerService.h"
 
-#include "level/flow/InputCommands.h"
-
 namespace level {
 
+using engine::PVector2;
 using platform::Vec2;
-
-// While the application decides about a power-up, touches reach nobody.
-bool InputManagerService::isSubscribed() const {
-    const GameStateModel& state = _context.models.gameState;
-    return state.state != GameStateType::None && state.control != GameControlType::Approving;
-}
-
-std::optional<engine::PVector2> InputManagerService::hitTest(Vec2 position) const {
-    const auto cell = _context.models.field.grid.coordsByPosition(position);
-    return cell && _context.models.field.tile(*cell) ? cell : std::nullopt;
-}
 
 void InputManagerService::touchStart(Vec2 position) {
     if (!isSubscribed()) return;
-    const FilterInputCommand filter(_context);
     // A finger that a second one joins never lifts. What it aimed a power-up at is let go now.
-    if (_context.models.inputSelection.isValidated) filter.execute(GestureInputType::PressUp, {});
+    if (_models.inputSelection.isValidated) lift(false);
     const auto cell = hitTest(position);
-    InputModel& input = _context.models.input;
+    InputModel& input = _models.input;
     input.startPosition = input.currentPosition = position;
     input.startCell = input.currentCell = cell;
-    filter.execute(GestureInputType::PressDown, cell);
+    choose(GestureInputType::PressDown, cell);
 }
 
 void InputManagerService::touchUp(Vec2 position) {
     if (!isSubscribed()) return;
-    _context.models.input.currentPosition = {};
-    _context.models.input.currentCell.reset();
-    FilterInputCommand(_context).execute(GestureInputType::PressUp, hitTest(position));
+    _models.input.currentPosition = {};
+    _models.input.currentCell.reset();
+    lift(hitTest(position).has_value());
 }
 
 void InputManagerService::swipeStart() {
     if (!isSubscribed()) return;
-    _context.models.input.isSwipe = true;
-    _context.models.input.swipeDirection = {};
+    _models.input.isSwipe = true;
+    _models.input.swipeDirection = {};
 }
 
 void InputManagerService::swipe(Vec2 position) {
-    InputModel& input = _context.models.input;
+    InputModel& input = _models.input;
     if (!isSubscribed() || !input.isSwipe || !input.startCell) return;
     input.swipeDirection = position - input.startPosition;
     input.currentPosition = position;
     if (input.swipeDirection.length() < swipeDistance) return;
     input.currentCell = hitTest(position);
-    FilterInputCommand(_context).execute(GestureInputType::Swipe, input.currentCell);
+    choose(GestureInputType::Swipe, input.currentCell);
 }
 
-void InputManagerService::swipeEnd() { _context.models.input.isSwipe = false; }
+void InputManagerService::swipeEnd() { _models.input.isSwipe = false; }
+
+// While the application decides about a power-up, touches reach nobody.
+bool InputManagerService::isSubscribed() const {
+    const GameStateModel& state = _models.gameState;
+    return state.state != GameStateType::None && state.control != GameControlType::Approving;
+}
+
+std::optional<PVector2> InputManagerService::hitTest(Vec2 position) const {
+    const auto cell = _models.field.grid.coordsByPosition(position);
+    return cell && _models.field.tile(*cell) ? cell : std::nullopt;
+}
+
+void InputManagerService::choose(GestureInputType gesture, std::optional<PVector2> cell) {
+    if (!cell || !_models.gameState.isPlayersMove()) return;
+    const bool isSwipe = gesture == GestureInputType::Swipe;
+    const bool isSelected = !_models.inputSelection.selection.empty();
+    switch (_models.powerUp.inputType()) {
+        case CoreInputType::Swap:
+            if (!isSwipe) tryInput(*cell);
+            if (isSwipe && isSelected) tryInputByDirection(*cell);
+            break;
+        case CoreInputType::PowerupRemoveOne:
+        case CoreInputType::PowerupSwapTwo:
+            if (!isSwipe) tryInput(*cell);
+            break;
+        case CoreInputType::PowerupRemoveLine:
+            if (isSwipe || !isSelected) tryInput(*cell);
+            break;
+        default: break;
+    }
+}
+
+void InputManagerService::tryInput(PVector2 cell) {
+    if (!_models.inputSelection.isSelected(cell) && _context.core.loop().isInputable(cell))
+        _actions.trySelectInput(cell);
+}
+
+// The neighbour in the direction of the swipe, as long as the finger is over one of the two.
+void InputManagerService::tryInputByDirection(PVector2 cell) {
+    const PVector2 last = _models.inputSelection.selection.back();
+    const GridDirection direction = directionOf(_models.input.swipeDirection, true);
+    const auto neighbour = _context.core.core().getGElementByDirection(last, engineDirection(direction));
+    if (!neighbour || !neighbour->position || (cell != last && cell != *neighbour->position)) return;
+    if (_context.core.loop().isInputable(*neighbour->position)) _actions.trySelectInput(*neighbour->position);
+}
+
+// With a power-up in hand this asks for its use, or beside the field takes the choice back.
+void InputManagerService::lift(bool isOverField) {
+    const GameStateModel& state = _models.gameState;
+    if (state.control == GameControlType::Approving || state.turnLoop != TurnLoopType::AwaitingPlayer ||
+        !_models.powerUp.hasActivePowerUp())
+        return;
+    const auto isOn = _context.thisPlay();
+    if (isOverField) {
+        if (_models.powerUp.needValidateInput && !_models.inputSelection.isValidated) return;
+        _actions.changeGameControl(GameControlType::Approving);
+        if (isOn()) _context.events.inputApprovingAwaitingSignal.dispatch(_models.powerUp.inputType());
+    } else if (!_models.isTutorialMode()) {
+        _actions.changeGameControl(GameControlType::Player);
+        if (isOn()) _actions.resetInputSelection();
+    }
+}
 
 }  // namespace level

@@ -2,15 +2,19 @@
 
 #include <optional>
 
-#include "level/core/GameContext.h"
+#include "level/flow/GameActions.h"
 
 namespace level {
 
-// Takes the touches on the field, in the stage's coordinates, and finds the cells under them. What they mean is up to
-// the FilterInputCommand.
+// Takes the touches on the field, in the stage's coordinates, finds the cells under them, and chooses these for a swap
+// or for the power-up in hand.
+//
+// A swap is chosen with two presses, or with a press and a swipe. The cells of a power-up are chosen in the same way,
+// and when the finger is lifted the application is asked to approve its use.
 class InputManagerService {
 public:
-    explicit InputManagerService(GameContext& context) : _context(context) {}
+    InputManagerService(GameContext& context, GameActions& actions)
+        : _context(context), _models(context.models), _actions(actions) {}
 
     void touchStart(platform::Vec2 position);
     void touchUp(platform::Vec2 position);
@@ -21,10 +25,16 @@ public:
     static constexpr float swipeDistance = 0.25f;  // that a swipe goes before it counts
 
 private:
-    std::optional<engine::PVector2> hitTest(platform::Vec2 position) const;
     bool isSubscribed() const;
+    std::optional<engine::PVector2> hitTest(platform::Vec2 position) const;  // absent beside the field
+    void choose(GestureInputType gesture, std::optional<engine::PVector2> cell);
+    void tryInput(engine::PVector2 cell);
+    void tryInputByDirection(engine::PVector2 cell);
+    void lift(bool isOverField);
 
     GameContext& _context;
+    ModelScope& _models;
+    GameActions& _actions;
 };
 
 }  // namespace level

@@ -16,7 +16,7 @@ void ActionPackageTask::run() {
     if (const int score = _package->totalScore(); isForAll && score != 0)
         _timeline->insert(
             0, _context.presentation.animateScoresAction(_package, _kind.scores, [&context = _context, score] {
-                context.actions.changePlayerScoresSignal.dispatch(score);
+                context.progress.changePlayerScores(score);
             }));
     _context.animationManager.start(_timeline);
 }
@@ -26,11 +26,10 @@ void ActionPackageTask::handleAction(AnimationTimeline& timeline, float atTime, 
     if (parts & Action) {
         const std::optional<engine::ActionUnitSub>& floor = unit->actionSubstrate;
         if (floor && floor->substrate && floor->typeModified != TypeModified::NO_MODIFIED)
-            timeline.insert(atTime,
-                            context.presentation.animateSubstrateAction(
-                                unit, report([&context, unit] {
-                                    context.actions.updateTargetFloorsProgressSignal.dispatch(*unit->actionSubstrate);
-                                })));
+            timeline.insert(atTime, context.presentation.animateSubstrateAction(
+                                        unit, report([&context, unit] {
+                                            context.progress.updateTargetFloorsProgress(*unit->actionSubstrate);
+                                        })));
         handleElementAction(timeline, atTime, unit);
         for (const engine::ActionUnit& impact : unit->impactItems)
             handleAction(timeline, atTime, UnitPtr(unit, &impact));
@@ -39,14 +38,13 @@ void ActionPackageTask::handleAction(AnimationTimeline& timeline, float atTime, 
         timeline.insertCallback(
             atTime, report([&context, unit] { context.models.handling.handlingPackages.emplace_back(chainOf(unit)); }));
     if (parts & Scores && _kind.scores == PackageScoresHandlingType::UnitCenter && unit->score() != 0)
-        timeline.insert(atTime, context.presentation.animateScoresAction(unit, [&context, unit] {
-            context.actions.changePlayerScoresSignal.dispatch(unit->score());
-        }));
+        timeline.insert(atTime, context.presentation.animateScoresAction(
+                                    unit, [&context, unit] { context.progress.changePlayerScores(unit->score()); }));
 }
 
 void ActionPackageTask::handleElementAction(AnimationTimeline& timeline, float atTime, const UnitPtr& unit) const {
     Presentation::Callback handled =
-        report([&context = _context, unit] { context.actions.updateTargetElementsProgressSignal.dispatch(*unit); });
+        report([&context = _context, unit] { context.progress.updateTargetElementsProgress(*unit); });
     switch (unit->typeModified) {
         case TypeModified::CREATE:
         case TypeModified::UPDATE:

@@ -17,10 +17,4 @@ void PresetFieldTask::execute() {
     for (const engine::GElement& element : preset.presetElements) _context.presentation.createElement(element, true);
 }
 
-void StartGamePlayTask::execute() {
-    if (_isContinue) return _context.actions.checkGameTargetStateSignal.dispatch();
-    _context.actions.changeGameControlSignal.dispatch(GameControlType::Game);
-    if (isActive()) _context.actions.processFillSignal.dispatch();
-}
-
 }  // namespace level

@@ -22,20 +22,4 @@ protected:
     void execute() override;
 };
 
-// Sets the turn loop going after its delay: with the first fill, or, when play goes on after extra moves, with another
-// look at the goal.
-class StartGamePlayTask : public GameTask {
-public:
-    StartGamePlayTask(GameContext& context, bool isContinue, float delay) : GameTask(context), _isContinue(isContinue) {
-        setOneShot(true);
-        setDelay(delay);
-    }
-
-protected:
-    void execute() override;
-
-private:
-    bool _isContinue;
-};
-
 }  // namespace level

@@ -39,7 +39,7 @@ void WatchPlayerActivityTask::watchMatchHints() {
     const HintModel& hint = models.hint;
     if (!models.powerUp.hasActivePowerUp() &&
         watchHintsTime(hint.matchHintsCount, hint.lastMatchHintsEndTime, models.settings.hintsSettings.intervalTime))
-        _context.actions.handleMatchHintSignal.dispatch(models.handling.handlingPossibleMatches);
+        _context.taskManager.start<MatchHintTask>(EntityLabels::MatchHintTask, models.handling.handlingPossibleMatches);
 }
 
 void WatchPlayerActivityTask::watchTutorialHints() {
@@ -54,7 +54,8 @@ void WatchPlayerActivityTask::watchTutorialHints() {
         !models.inputSelection.isValidated &&
         (step.activePowerUp == TypePower::POWER_UP_REMOVE_ONE || step.activePowerUp == TypePower::POWER_UP_LINE ||
          step.activePowerUp == TypePower::POWER_UP_SWAP);
-    if (step.type == TypeTutorial::MATCH_SET || wantsTarget) _context.actions.handleTutorialHintSignal.dispatch(step);
+    if (step.type == TypeTutorial::MATCH_SET || wantsTarget)
+        _context.taskManager.start<TutorialHintTask>(EntityLabels::TutorialHintTask);
 }
 
 void MatchHintTask::run() {

@@ -38,7 +38,7 @@ private:
 // The screens around the level show what a tutorial's step wants; here nothing is to be seen.
 class TutorialHintTask : public GameTask {
 public:
-    TutorialHintTask(GameContext& context, const engine::SGTutorial&) : GameTask(context) {}
+    using GameTask::GameTask;
 
 protected:
     void run() override;

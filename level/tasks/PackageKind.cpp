@@ -171,9 +171,8 @@ void fireworks(Task& task) {
     for (std::size_t k = 0; k < task.unitsCount(); ++k) {
         const float atTime = float(k) * EffectConfigs::fireworksActionPerItemDelay;
         task.handleAction(*conversions, atTime, unitOf(task.package(), k), Task::Action | Task::Scores);
-        conversions->insertCallback(atTime, [&context] {
-            context.actions.changePlayerMovesSignal.dispatch(-1, MovesChangeType::BoosterConversion);
-        });
+        conversions->insertCallback(
+            atTime, [&context] { context.progress.changePlayerMoves(-1, MovesChangeType::BoosterConversion); });
     }
     const float chains = std::max(conversions->totalDuration() - 0.125f * float(task.unitsCount()), 0.0f);
     task.timeline().insert(0, conversions);

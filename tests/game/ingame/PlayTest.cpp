@@ -167,7 +167,7 @@ TEST_F(PlayedLevel, ABoardWithoutAMoveIsToldOfOnceNothingBlocks) {
     enter(hardLevel);
     ui().showLoadingPopup();
     events().gameTargetFailedSignal.dispatch(game().target(), LevelState::NO_MORE_MOVES);
-    game().context().actions.finishGameSignal.dispatch();
+    game().actions().finishGame();
     play("wait 200 \n expect no InGameMessageStrip");
     ui().hideLoadingPopup();
 

@@ -181,7 +181,7 @@ TEST_F(Sounds, BoughtMovesLeaveTheMusicAlone) {
 
 TEST_F(Sounds, OfAShuffle) {
     listenIn(10);
-    game().context().actions.processShuffleSignal.dispatch();
+    game().actions().processShuffle();
     EXPECT_THAT(hear("wait 120"), IsSupersetOf({"shuffling", "emotional_text_appearance"}));
 }
 

@@ -225,7 +225,7 @@ TEST_F(Course, StarsAreReachedInOrderAndOnce) {
             EXPECT_EQ(isReached, !reached.empty());
             changes.push_back({scores, reached, all});
         }));
-    for (int delta : {250, 100, 10, -1000}) context.actions.changePlayerScoresSignal.dispatch(delta);
+    for (int delta : {250, 100, 10, -1000}) context.progress.changePlayerScores(delta);
     EXPECT_EQ(changes, (std::vector<Change>{{250, {0, 1}, false}, {350, {2}, true}, {360, {}, true}, {0, {}, true}}));
 }
 
@@ -260,7 +260,7 @@ TEST_F(Course, GoalsCountWhatTheEngineCounts) {
         unit.lastState = engine::GElement{.id = 1, .color = color};
         unit.lastState->properties.push_back({.type = c.type});
         counted = 0;
-        for (int i = 0; i < 2; ++i) context.actions.updateTargetElementsProgressSignal.dispatch(unit);
+        for (int i = 0; i < 2; ++i) context.progress.updateTargetElementsProgress(unit);
         EXPECT_EQ(counted, c.counted) << int(c.type);
     }
 }

@@ -33,7 +33,7 @@ struct Packages : PlayedLevel {
     std::vector<double> play(Package package) {
         presentation.scores.clear();
         const double start = context.time();
-        context.actions.handlePackagesSignal.dispatch({std::make_shared<const Package>(std::move(package))});
+        game.actions().handlePackages({std::make_shared<const Package>(std::move(package))});
         tick(64 * 4);
         std::vector<double> times(8, -1);
         for (const auto& scored : presentation.scores)
@@ -95,10 +95,9 @@ TEST_F(Packages, ArePlayedOneAFrameAndWhatTheySetOffAfterThem) {
     }));
     connections.push_back(context.events.packagesHandlingSuccessSignal.connect([&] { ++handled; }));
     // One that can't be shown holds nobody up.
-    context.actions.handlePackagesSignal.dispatch(
-        {std::make_shared<const Package>(std::move(first)),
-         std::make_shared<const Package>(make(TypeActionPackage::PLAGUE_GROW)),
-         std::make_shared<const Package>(make(TypeActionPackage::NO_ACTION))});
+    game.actions().handlePackages({std::make_shared<const Package>(std::move(first)),
+                                   std::make_shared<const Package>(make(TypeActionPackage::PLAGUE_GROW)),
+                                   std::make_shared<const Package>(make(TypeActionPackage::NO_ACTION))});
     tick(5);
     EXPECT_EQ(started, (std::vector<std::pair<int, int>>{{0, 157}, {1, 182}, {3, 181}}));
     EXPECT_EQ(handled, 1);

@@ -56,8 +56,9 @@ TEST_F(Tutorial, HintsComeAgainAfterAWhile) {
     start(0);
     const double began = context.time();
     std::vector<double> hints;
-    connections.push_back(context.actions.handleTutorialHintSignal.connect(
-        [&](const engine::SGTutorial&) { hints.push_back(context.time() - began); }));
+    connections.push_back(context.events.taskStartingSignal.connect([&](TaskBase& task) {
+        if (task.label() == EntityLabels::TutorialHintTask) hints.push_back(context.time() - began);
+    }));
     tick(64 * 10);
     ASSERT_EQ(hints.size(), 2u);
     EXPECT_NEAR(hints[0], 5, 0.02);

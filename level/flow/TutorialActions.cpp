@@ -1,8 +1,8 @@
-#include "level/flow/TutorialCommands.h"
-
 #include <algorithm>
 #include <optional>
 #include <vector>
+
+#include "level/flow/GameActions.h"
 
 namespace level {
 
@@ -26,7 +26,7 @@ void forEachCell(const std::vector<std::optional<GElement>>& elements, Action ac
 
 }  // namespace
 
-void StartTutorialCommand::execute(int step) const {
+void GameActions::startTutorial(int step) {
     TutorialModel& tutorial = _models.tutorial;
     if (!_models.needTutorial || tutorial.isTutorialStarted) return;
     engine::CoreLogic& core = _context.core.core();
@@ -38,19 +38,19 @@ void StartTutorialCommand::execute(int step) const {
     _events.tutorialStartedSignal.dispatch(tutorial.tutorialStartTurnNumber);
 }
 
-void StartTutorialStepCommand::execute() const {
+void GameActions::startTutorialStep() {
     if (!_models.isTutorialMode()) return;
     const engine::CoreLogic& core = _context.core.core();
     TutorialModel& tutorial = _models.tutorial;
     tutorial.isFirstTutorialStep = !core.getPrevTutorialConfig();
     tutorial.isLastTutorialStep = !core.getNextTutorialConfig();
     tutorial.tutorialStep = core.getCurrentTutorialConfig().value_or(SGTutorial());
-    if (lightsCells(tutorial.tutorialStep)) _actions.highlightTutorialHintsSignal.dispatch();
+    if (lightsCells(tutorial.tutorialStep)) highlightTutorialHints();
     _events.tutorialStepStartedSignal.dispatch(_models.playerActivity.turnNumber, SGTutorial(tutorial.tutorialStep),
                                                tutorial.isFirstTutorialStep);
 }
 
-void HighlightTutorialHintsCommand::execute() const {
+void GameActions::highlightTutorialHints() {
     if (!_models.isTutorialMode()) return;
     const SGTutorial& step = _models.tutorial.tutorialStep;
     _context.removeHighlight();
@@ -58,7 +58,7 @@ void HighlightTutorialHintsCommand::execute() const {
     forEachCell(step.backlightElements, [&](PVector2 cell) { _context.presentation.setMasked(cell, true); });
 }
 
-void EndTutorialStepCommand::execute() const {
+void GameActions::endTutorialStep() {
     if (!_models.isTutorialMode()) return;
     TutorialModel& tutorial = _models.tutorial;
     const int turn = _models.playerActivity.turnNumber;
@@ -78,33 +78,13 @@ void EndTutorialStepCommand::execute() const {
     _events.tutorialEndedSignal.dispatch(turn);
 }
 
-void ChangeTutorialStepCommand::execute() const {
+void GameActions::changeTutorialStep() {
     const auto isOn = _context.thisPlay();
-    _actions.endTutorialStepSignal.dispatch();
+    endTutorialStep();
     if (!isOn()) return;
     const bool needContinue = _models.needTutorial && !_models.tutorial.isTutorialEnded;
     _events.tutorialStepChangedSignal.dispatch(_models.playerActivity.turnNumber, needContinue,
                                                SGTutorial(_models.tutorial.tutorialStep));
-}
-
-void ChangeHighlightCommand::execute(HighlightType highlight, bool highlightSelection) const {
-    _models.highlight = {highlight, highlightSelection};
-}
-
-void HighlightPowerUpAffectCommand::execute() const {
-    if (_models.powerUp.activePowerUp != engine::TypePower::POWER_UP_LINE) return;
-    if (const auto affect = _context.core.loop().powerUpSelected(_models.inputSelection.selection))
-        for (PVector2 cell : affect->positions) _context.addHighlight(cell);
-}
-
-void PlaceBoostersCommand::execute(const BoostersToPlace& boostersToPlace) const {
-    int count = 0;
-    for (const auto& [power, number] : boostersToPlace) count += number;
-    if (!_models.gameState.isPlayersMove() || count == 0) return;
-    const auto isOn = _context.thisPlay();
-    _models.gameState.turnLoop = TurnLoopType::Working;
-    _actions.changeGameControlSignal.dispatch(GameControlType::Game);
-    if (isOn()) _actions.processPlaceBoostersSignal.dispatch(boostersToPlace);
 }
 
 }  // namespace level

@@ -1,15 +1,12 @@
-#include "level/flow/SetupCommands.h"
-
+#include "level/flow/GameActions.h"
 #include "level/tasks/FieldTasks.h"
 #include "level/tasks/HintTasks.h"
 
 namespace level {
 
-using engine::TypeTrSetting;
-
-void InitializeGameCommand::execute(const InitializeGameVO& payload) const {
+void GameActions::initializeGame(const InitializeGameVO& payload) {
     if (_context.isLeaving) return;
-    _actions.releaseGameSignal.dispatch();
+    releaseGame();
     ++_context.playNumber;
     _models.settings = payload;
     _context.core.initialize(payload.coreSettings.coreConfigurator);
@@ -23,71 +20,72 @@ void InitializeGameCommand::execute(const InitializeGameVO& payload) const {
     _context.presentation.initialize(_context);
 
     const auto task = _context.taskManager.make<PrepareFieldTask>(EntityLabels::PrepareFieldTask);
-    task->setOnComplete([&actions = _actions] { actions.changeGameStateSignal.dispatch(GameStateType::Initialized); });
+    task->setOnComplete([this] { changeGameState(GameStateType::Initialized); });
     _context.taskManager.start(task);
 }
 
-void StartGameCommand::execute(float delay) const {
+void GameActions::startGame(float delay) {
     if (_models.gameState.state == GameStateType::None || _context.isLeaving) return;
-    if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
-    _actions.resetGameSignal.dispatch();
+    if (_models.gameState.state == GameStateType::Started) finishGame();
+    resetGame();
     // A listener may have left the level or begun it anew.
     if (!_context.core.isLoaded() || _models.gameState.state != GameStateType::None) return;
 
     const auto isOn = _context.thisPlay();
     _models.gameCache.preset = _context.core.loop().restartGameLevel(false);
-    _actions.changeHighlightSignal.dispatch(HighlightType::Basic, true);
-    setUpProgress();
+    changeHighlight(HighlightType::Basic, true);
+    _context.progress.begin(_context.core.loop().target());
     const auto preset = _context.taskManager.make<PresetFieldTask>(EntityLabels::PresetFieldTask);
-    preset->setOnComplete([&actions = _actions, isOn, delay] {
-        actions.changeGameStateSignal.dispatch(GameStateType::Started);
-        if (isOn()) actions.startGamePlaySignal.dispatch(false, delay);
+    preset->setOnComplete([this, isOn, delay] {
+        changeGameState(GameStateType::Started);
+        if (isOn()) startGamePlay(false, delay);
     });
     const auto watch = _context.taskManager.make<WatchPlayerActivityTask>(EntityLabels::WatchPlayerActivityTask);
     _context.taskManager.start(preset);
     if (isOn()) _context.taskManager.start(watch);
 }
 
-void StartGameCommand::setUpProgress() const {
-    const engine::Target& target = _context.core.loop().target();
-    GameProgressModel progress;
-    progress.playerMovesCount = target.limitation.baseValue;
-    progress.playerScoresCount = target.score();
-    progress.playerScoresStars.assign(target.stars.begin(), target.stars.end());
-    if (const auto* scores = target.findSetting(TypeTrSetting::SCORE)) progress.targetScoresProgress = *scores;
-    if (const auto* floors = target.findSetting(TypeTrSetting::FLOOR)) progress.targetFloorsProgress = *floors;
-    for (const engine::TrSetting& setting : target.configuration)
-        if (setting.type == TypeTrSetting::ELEMENT) progress.targetElementsProgress.push_back(setting);
-    _models.gameProgress = std::move(progress);
+// With the first fill, or, when play goes on after extra moves, with another look at the goal.
+void GameActions::startGamePlay(bool isContinue, float delay) {
+    const auto task = _context.taskManager.make<GameTask>(EntityLabels::StartGamePlayTask);
+    task->setOneShot(true);
+    task->setDelay(delay);
+    task->setOnRun([this, isContinue] {
+        if (isContinue) return checkGameTargetState();
+        const auto isOn = _context.thisPlay();
+        changeGameControl(GameControlType::Game);
+        if (isOn()) processFill();
+    });
+    _context.taskManager.start(task);
 }
 
-void ContinueGameCommand::execute(float delay) const {
+void GameActions::continueGame(float delay) {
     engine::LevelState& end = _models.gameCache.targetState;
     const bool isLost = end == engine::LevelState::FAIL || end == engine::LevelState::NO_MORE_MOVES;
     if (_models.gameState.state != GameStateType::Finished || !isLost) return;
     end = engine::LevelState::STILL_PLAYING;  // the next look at the goal sees no change
     _models.gameState.isContinue = true;
     const auto isOn = _context.thisPlay();
-    _actions.changeGameStateSignal.dispatch(GameStateType::Started);
-    if (isOn()) _actions.startGamePlaySignal.dispatch(true, delay);
+    changeGameState(GameStateType::Started);
+    if (isOn()) startGamePlay(true, delay);
 }
 
-void FinishGameCommand::execute() const {
+void GameActions::finishGame() {
     if (_models.gameState.state != GameStateType::Started) return;
     const auto isOn = _context.thisPlay();
     _models.gameState.turnLoop = TurnLoopType::Working;  // nobody is waited for
-    _actions.changeGameControlSignal.dispatch(GameControlType::Game);
-    if (isOn()) _actions.changeGameStateSignal.dispatch(GameStateType::Finished);
+    changeGameControl(GameControlType::Game);
+    if (isOn()) changeGameState(GameStateType::Finished);
 }
 
-void ResetGameCommand::execute() const {
+void GameActions::resetGame() {
     if (_models.gameState.state == GameStateType::None) return;
     const auto isOn = _context.thisPlay();
     _models.gameState = {};  // whoever hears of what ends now may leave the level, and do nothing else with it
     if (_models.powerUp.hasActivePowerUp())
-        _actions.deactivatePowerUpSignal.dispatch();
+        deactivatePowerUp();
     else
-        _actions.resetInputSelectionSignal.dispatch();
+        resetInputSelection();
     if (!isOn()) return;
 
     if (_models.isTutorialMode()) _context.removeMasks();
@@ -101,15 +99,15 @@ void ResetGameCommand::execute() const {
     ++_context.playNumber;
 }
 
-void ReleaseGameCommand::execute() const {
+void GameActions::releaseGame() {
     struct Leaving {
         bool& isLeaving;
         bool before = std::exchange(isLeaving, true);  // a listener may leave the level too
         ~Leaving() { isLeaving = before; }
     } leaving{_context.isLeaving};
 
-    if (_models.gameState.state == GameStateType::Started) _actions.finishGameSignal.dispatch();
-    _actions.resetGameSignal.dispatch();
+    if (_models.gameState.state == GameStateType::Started) finishGame();
+    resetGame();
     if (!_context.core.isLoaded()) return;
 
     const auto isOn = _context.thisPlay();
@@ -122,6 +120,15 @@ void ReleaseGameCommand::execute() const {
     _context.core.release();
     _models.release();
     ++_context.playNumber;
+}
+
+void GameActions::changeGameState(GameStateType state) {
+    _models.gameState.state = state;
+    if (state == GameStateType::Initialized) return _events.gameInitializedSignal.dispatch();
+    if (state == GameStateType::Released) return _events.gameReleasedSignal.dispatch();
+    const engine::Target target = _context.core.loop().target();
+    if (state == GameStateType::Started) _events.gameStartedSignal.dispatch(target, _models.gameState.isContinue);
+    if (state == GameStateType::Finished) _events.gameFinishedSignal.dispatch(target);
 }
 
 }  // namespace level
