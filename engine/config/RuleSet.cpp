@@ -79,6 +79,10 @@ void check(const MShape& shape, std::size_t index) {
         refuse("configMatchShape", index, ".mask: a shape has 1 to " + std::to_string(maxShapeCells) + " cells");
     if (!std::all_of(shape.mask.begin(), shape.mask.end(), isNear))
         refuse("configMatchShape", index, ".mask: a cell lies too far from the first");
+    if (convertMatchType(shape.type) == TypeMatchShape::NONE)
+        refuse("configMatchShape", index,
+               ".type: no package can tell of a " + std::string(platform::nameOf(shape.type)) +
+                   ", which has no namesake in TypeMatchShape");
 }
 
 void check(const MShapeStep& pattern, std::size_t index) {

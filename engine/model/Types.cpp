@@ -1,5 +1,8 @@
 #include "engine/model/Types.h"
 
+#include <array>
+#include <string_view>
+
 #include "platform/data/Record.h"
 
 namespace engine {
@@ -52,6 +55,33 @@ BOOST_DESCRIBE_ENUM(TypeLevel, HIGHT_SCORE, CLEAR_FLOOR, RECIPE, RECIPE_STAR, ST
 BOOST_DESCRIBE_ENUM(TypeState, NO_STATE, BASE_A, BASE_B, BASE_C, BASE_D, HIDE)
 BOOST_DESCRIBE_ENUM(TypeStrategy, TARGET, BOOSTER, SIMPLE_MATCH)
 BOOST_DESCRIBE_ENUM(TypeBotDirection, BOTTOM_TOP, TOP_BOTTOM)
+
+namespace {
+
+// For each value of one enumeration the value of the other that has the same name.
+template <class From, class To>
+constexpr auto namesakes() {
+    using boost::describe::describe_enumerators;
+    std::array<To, boost::mp11::mp_size<describe_enumerators<From>>::value> found{};
+    boost::mp11::mp_for_each<describe_enumerators<From>>([&](auto from) {
+        boost::mp11::mp_for_each<describe_enumerators<To>>([&](auto to) {
+            if (std::string_view(from.name) == to.name) found[std::size_t(from.value)] = to.value;
+        });
+    });
+    return found;
+}
+
+}  // namespace
+
+TypeMatchShape convertMatchType(TypeMatchMask mask) {
+    static constexpr auto shapes = namesakes<TypeMatchMask, TypeMatchShape>();
+    return shapes[std::size_t(mask)];
+}
+
+TypeMatchMask convertMatchType(TypeMatchShape shape) {
+    static constexpr auto masks = namesakes<TypeMatchShape, TypeMatchMask>();
+    return masks[std::size_t(shape)];
+}
 
 const platform::Type& typeOf(const Direction*) { return platform::enumeration<Direction>("Direction"); }
 const platform::Type& typeOf(const TypeField*) { return platform::enumeration<TypeField>("TypeField"); }

@@ -391,6 +391,10 @@ enum class TypeBotDirection : std::uint8_t {
     TOP_BOTTOM,
 };
 
+// Both enumerations of shapes give a match the same name. One that the other lacks is NONE or NO_MASK there.
+TypeMatchShape convertMatchType(TypeMatchMask mask);
+TypeMatchMask convertMatchType(TypeMatchShape shape);
+
 const platform::Type& typeOf(const Direction*);
 const platform::Type& typeOf(const TypeField*);
 const platform::Type& typeOf(const TypeTile*);

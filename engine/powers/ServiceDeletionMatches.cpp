@@ -1,7 +1,6 @@
 #include "engine/powers/ServiceDeletionMatches.h"
 
 #include <algorithm>
-#include <array>
 #include <memory>
 
 #include "engine/powers/Boosters.h"
@@ -12,27 +11,6 @@ namespace {
 using ServiceDeleteItems::activationElement;
 using ServiceDeleteItems::ActivationFeature;
 using ServiceDeleteItems::activationImpactElements;
-
-constexpr std::array<std::pair<TypeMatchShape, TypeMatchMask>, 7> matchTypes{
-    {{TypeMatchShape::MASK_MATCH3, TypeMatchMask::MASK_MATCH3},
-     {TypeMatchShape::MASK_MATCH4_HOR, TypeMatchMask::MASK_MATCH4_HOR},
-     {TypeMatchShape::MASK_MATCH4_VER, TypeMatchMask::MASK_MATCH4_VER},
-     {TypeMatchShape::MASK_MATCH5_HOR, TypeMatchMask::MASK_MATCH5_HOR},
-     {TypeMatchShape::MASK_MATCH5_VER, TypeMatchMask::MASK_MATCH5_VER},
-     {TypeMatchShape::MASK_T, TypeMatchMask::MASK_T},
-     {TypeMatchShape::MASK_L, TypeMatchMask::MASK_L}}};
-
-TypeMatchShape convertMatchType(TypeMatchMask mask) {
-    for (auto [shape, itsMask] : matchTypes)
-        if (itsMask == mask) return shape;
-    return TypeMatchShape::NONE;
-}
-
-TypeMatchMask convertMatchType(TypeMatchShape shape) {
-    for (auto [itsShape, mask] : matchTypes)
-        if (itsShape == shape) return mask;
-    return TypeMatchMask::NO_MASK;
-}
 
 // A booster under a lock or ice is hit like any other element and doesn't go off.
 bool isBooster(const Element& element) {

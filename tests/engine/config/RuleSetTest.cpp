@@ -82,6 +82,8 @@ TEST(RuleSet, RefusesRulesThatCannotWork) {
               "configBooster[1].typePower: this power has a mask already");
     EXPECT_EQ(messageOf([](RuleDocuments& rules) { rules.configMatchShape[7].mask.clear(); }),
               "configMatchShape[7].mask: a shape has 1 to 8 cells");
+    EXPECT_THAT(messageOf([](RuleDocuments& rules) { rules.configMatchShape[4].type = TypeMatchMask::MASK_MATCH5; }),
+                testing::StartsWith("configMatchShape[4].type: "));
     // Ways that meet again and again would double with every row.
     EXPECT_THAT(messageOf([](RuleDocuments& rules) {
                     for (JSBTile& tile : rules.configBooster[3].mask) tile.links = {Direction::DIR_2, Direction::DIR_3};

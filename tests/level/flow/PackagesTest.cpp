@@ -1,5 +1,7 @@
 #include "PlayedLevel.h"
+#include "engine/config/DefaultRules.h"
 #include "level/tasks/MovingPowerupTasks.h"
+#include "level/tasks/PackageKind.h"
 #include "level/tasks/ShuffleTask.h"
 
 namespace level {
@@ -120,6 +122,17 @@ TEST(Paths, SpiralFromWhereTheElementStandsToItsNewCell) {
         ASSERT_EQ(path.size(), 19u);
         EXPECT_LT((path.front() - from).length(), 0.001f);
         EXPECT_EQ(path.back(), platform::Vec2(3, 1));
+    }
+}
+
+TEST(Matches, OfEveryShapeAreShown) {
+    for (const engine::MShape& shape : engine::generateMaskMatch()) {
+        std::string board;
+        for (int i = 0; i < 9; ++i, board += '\n')
+            for (int j = 0; j < 9; ++j) board += std::ranges::count(shape.mask, PVector2{i - 3, j - 3}) ? "B " : ". ";
+        const std::vector<Package> packages = engine::Game(board).pass();
+        ASSERT_EQ(packages.size(), 1u) << board;
+        EXPECT_TRUE(PackageKind::of(packages[0])) << "a shape without a name in TypeMatchShape or a row:\n" << board;
     }
 }
 
