@@ -18,6 +18,7 @@ constexpr float crossFadeSeconds = 0.25f;  // from one window to the next
 UIController::UIController(app::AppContextInject& app, Views& views)
     : views(views), _app(app), _uiManager(app.uiManager), _mediators(views.object().addChild("Mediators")) {
     _uiManager.initialize();
+    views.findPopups();
     fitScreen();
     // Mediators fill views before they show them.
     for (auto* view : views.object().findAll<framework::UIScreenView>(platform::Among::All)) view->makeWhole();
@@ -100,7 +101,7 @@ SettingsPanel& UIController::settingsPanelOf(const Views::Window& window) {
 
 InformationPopup& UIController::showInformationPopup(std::string title, std::string description, std::string buttonText,
                                                      std::function<void()> okayAction) {
-    InformationPopup& popup = *views.informationPopup;
+    auto& popup = as<InformationPopup>(views.informationPopup);
     popup.setup(std::move(title), std::move(description), std::move(buttonText), std::move(okayAction));
     // These three stay open below a message.
     popup.isModalPopup = std::ranges::any_of(_uiManager.currentWindowPopups(), [this](const auto* open) {

@@ -9,6 +9,7 @@
 #include "app/models/AppTypes.h"
 #include "app/protocol/AppErrorStatus.h"
 #include "framework/view/UIManager.h"
+#include "ui/base/InformationPopup.h"
 #include "ui/base/SettingsPanel.h"
 #include "ui/base/UIContext.h"
 #include "ui/base/Views.h"

@@ -1,5 +1,6 @@
 #include "ui/shell/Components.h"
 
+#include "ui/base/InformationPopup.h"
 #include "ui/base/SettingsPanel.h"
 #include "ui/base/Views.h"
 #include "ui/shell/GDPRPopup.h"
