@@ -4,10 +4,10 @@
 #include <fstream>
 #include <stdexcept>
 
-#include "framework/core/DebugUtils.h"
 #include "platform/net/Network.h"
 #include "platform/program/Sight.h"
 #include "platform/ui/Localization.h"
+#include "ui/setup/AppPreloader.h"
 
 void PlayedGame::begin(std::vector<std::string> moreOptions) {
     end();
@@ -20,13 +20,15 @@ void PlayedGame::begin(std::vector<std::string> moreOptions) {
     if (isFirstStart) world().get<platform::Localization>().setLanguage("English");
     line.carry(world().get<platform::Network>().http);
     game::Game::open(*program);
+    // A failure should not drown in the log.
+    for (app::BuildEnvironment& environment : world().root().find<ui::AppPreloader>()->buildEnvironments)
+        environment.testingConfiguration.isLogEnabled = false;
     play("wait for MenuWindow");
 }
 
 void PlayedGame::beginAsPlayer(int unlockedLevel, int coins, int lives, std::vector<std::string> moreOptions) {
     options.insert(options.end(), {"--environment", "Development"});
     begin(std::move(moreOptions));
-    framework::DebugUtils::logEnabled = false;  // a failure should not drown in it
     play("wait for PlayGuest");
 
     std::vector<app::protocol::UserLevelData> levels;
@@ -60,7 +62,12 @@ void PlayedGame::end() { program.reset(); }
 
 void PlayedGame::play(std::string script) {
     const std::string fault = program->play(std::move(script));
-    if (!fault.empty()) throw std::runtime_error(fault + "\nOn the screen:\n" + platform::listScreen(world()));
+    if (fault.empty()) return;
+    const auto picture = std::filesystem::temp_directory_path() /
+                         (std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".png");
+    const std::string shotFault = program->play("shot \"" + picture.string() + '"');
+    throw std::runtime_error(fault + (shotFault.empty() ? "\nA picture of it: " + picture.string() : "") +
+                             "\nOn the screen:\n" + platform::listScreen(world()));
 }
 
 void PlayedGame::refuse(std::string request, int errorCode) {
