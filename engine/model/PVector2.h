@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <iosfwd>
 #include <string>
 
 #include "engine/model/Types.h"
@@ -34,6 +35,7 @@ struct PVector2 {
 };
 
 const platform::Type& typeOf(const PVector2*);
+void PrintTo(PVector2 cell, std::ostream* out);  // for GoogleTest
 
 // The cells of a rectangle, row by row: by position, or by their index, `i * cols + j`.
 class Grid {
