@@ -22,13 +22,15 @@ int getPowerUpIdByResourceType(const ConstantsData& constants, VirtualResourceTy
 PowerUpType getPowerUpTypeById(const ConstantsData& constants, int id);
 VirtualResourceType getResourcePowerUpTypeById(const ConstantsData& constants, int id);
 
+// To and from the engine's powers.
 PowerUpType getPowerupType(engine::TypePower power);
 engine::TypePower getPowerupType(PowerUpType type);
+std::vector<engine::TypePower> getPowerupType(BoosterType type);  // the powers that it may be placed as
+
+// From what else tells of a power-up: a level's input, a reward.
 PowerUpType getPowerUpType(level::CoreInputType input);
 PowerUpType getPowerUpType(VirtualResourceType resource);
 VirtualResourceType getPowerupPurchaseType(PowerUpType type);
-
-std::vector<engine::TypePower> getPowerupType(BoosterType type);  // the powers that it may be placed as
 
 GoalPanelType getGoalPanelType(engine::TypeTarget type);
 GoalElementType getGoalElementType(const engine::TrComponent& component);  // by the colour that is shown

@@ -7,7 +7,7 @@
 #include "engine/model/Types.h"
 #include "platform/data/OrderedMap.h"
 
-// Tables for the makers' tools. The game takes its boosters and points from ServiceConnectorDesigns.
+// Tables for the makers' tools; no caller yet. The game takes its boosters and points from ServiceConnectorDesigns.
 namespace engine {
 
 struct MatchTiedBooster {

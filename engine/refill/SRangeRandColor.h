@@ -5,7 +5,7 @@
 
 #include "platform/data/Rng.h"
 
-// Weighted random colours. The refill itself draws none.
+// Weighted random colours. No caller yet: the refill draws none.
 namespace engine::SRangeRandColor {
 
 struct Weight {

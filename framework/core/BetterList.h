@@ -10,6 +10,7 @@ namespace framework {
 
 // A dynamic array with its capacity exposed, for code that runs every frame. It may grow while somebody walks it: `for
 // (auto item : list)` and index loops see what came meanwhile, but hold no reference across it.
+// No caller yet.
 template <class T>
 class BetterList {
 public:

@@ -4,6 +4,7 @@
 
 #include "platform/device/Device.h"
 
+// No caller yet.
 namespace framework::LanguageUtils {
 
 // The country that stands for a language, in two letters.

@@ -7,8 +7,8 @@
 
 namespace framework {
 
-// A singleton: a component of which a world has one, such as the application's context: class AppContext : public
-// MonoSingleton<AppContext>. Only for what belongs to the scene; rules, state and time are handed in.
+// A singleton: a component of which a world has one, `class Weather : public MonoSingleton<Weather>`. Only for what
+// belongs to the scene; rules, state and time are handed in. No caller yet.
 template <class T>
 class MonoSingleton : public platform::Component {
 public:

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// Stopwatches for profiling.
+// Stopwatches for profiling. No caller yet.
 namespace framework::ProfileUtils {
 
 void startProfile(std::string_view key);

@@ -2,7 +2,7 @@
 
 #include "platform/data/Rng.h"
 
-// Random choices. The source is the caller's, so that a seed repeats them.
+// Random choices. The source is the caller's, so that a seed repeats them. No caller yet.
 namespace framework::RandomUtils {
 
 // Uniform from `min` to `max`; `max` itself is left out when it is exclusive.

@@ -8,6 +8,7 @@
 namespace ui {
 
 // For the map's artists: blends the colour ramp of a place into the next one's, as a look-up texture.
+// No caller yet.
 struct CreateRapmTextures {
     static constexpr int textureWidth = 256;
 

@@ -10,7 +10,7 @@
 namespace tools {
 
 // A simpler bot than BotConfiguration, with a fixed taste for each kind of target: boosters first, and what the target
-// is about. No search follows it; it is for tools that want a sensible move without a strategy.
+// is about. No search follows it; it is for tools that want a sensible move without a strategy. No caller yet.
 class StepHeuristics {
 public:
     StepHeuristics(const engine::Play& play, platform::Rng& rng) : _play(play), _rng(rng) {}

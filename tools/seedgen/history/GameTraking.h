@@ -8,6 +8,7 @@
 #include "tools/seedgen/bot/SGStepMatch.h"
 
 // Follows a play of a level move by move and says how well the player has used what the board offered.
+// No caller yet.
 namespace tools {
 
 // Moves of a play by what they were.

@@ -7,7 +7,7 @@
 
 #include "tools/seedgen/history/SGMemento.h"
 
-// Records about a single play, for tools that play a level move by move.
+// Records about a single play, for tools that play a level move by move. No caller yet.
 namespace tools {
 
 // How far a play should be after a number of moves.
