@@ -20,6 +20,8 @@ namespace {
 using testing::HasSubstr;
 
 struct Cheats : PlayedGame {
+    ~Cheats() override { framework::DebugUtils::logEnabled = false; }
+
     void openPanel() { play("tap Coins/Icon \n tap OpenCheatPanel \n wait 2"); }
     void beginWithPanel() {
         beginAsPlayer(7);
