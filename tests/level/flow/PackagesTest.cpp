@@ -132,7 +132,7 @@ TEST(Matches, OfEveryShapeAreShown) {
             for (int j = 0; j < 9; ++j) board += std::ranges::count(shape.mask, PVector2{i - 3, j - 3}) ? "B " : ". ";
         const std::vector<Package> packages = engine::Game(board).pass();
         ASSERT_EQ(packages.size(), 1u) << board;
-        EXPECT_TRUE(PackageKind::of(packages[0])) << "a shape without a name in TypeMatchShape or a row:\n" << board;
+        EXPECT_TRUE(PackageKind::of(packages[0])) << "PackageKind.cpp has no row for\n" << board;
     }
 }
 
