@@ -173,16 +173,18 @@ void addRoom(std::vector<Sides>& out, float amount) {
     }
 }
 
-// How strong the loudest twentieth of a second is. What lies below 200 Hz hardly counts, since no phone plays it.
+// How strong the loudest twentieth of a second is on a phone, whose speaker hardly plays what lies below 450 Hz.
 float loudest(const std::vector<Sides>& out) {
     constexpr std::size_t window = sampleRate / 20;
     std::vector<float> powers(out.size());
-    Sides low{};
+    Sides low{}, band{};  // of a state variable filter
     float most = 0, sum = 0;
     for (std::size_t i = 0; i < out.size(); ++i) {
         for (std::size_t side = 0; side < 2; ++side) {
-            low[side] += (out[i][side] - low[side]) * 0.028f;
-            powers[i] += std::pow(out[i][side] - low[side], 2.0f) / 2;
+            float high = out[i][side] - low[side] - 1.414f * band[side];
+            band[side] += high * 0.0641f;
+            low[side] += band[side] * 0.0641f;
+            powers[i] += high * high / 2;
         }
         sum += powers[i] - (i >= window ? powers[i - window] : 0);
         most = std::max(most, sum / window);

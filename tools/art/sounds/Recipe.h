@@ -43,7 +43,7 @@ const platform::Type& typeOf(const Part*);
 struct Recipe {
     std::vector<Part> parts;
     float room = 0.15f;    // how much of it comes back from the walls
-    float loudness = -20;  // of its loudest moment, in decibels below the most that there is
+    float loudness = -20;  // of its loudest moment on a phone, in decibels below the most that there is
     float loop = 0;        // seconds of a piece that begins anew without a gap; 0 for what ends
 };
 const platform::Type& typeOf(const Recipe*);

@@ -36,6 +36,15 @@ TEST(Recipe, LoopsWithoutAGap) {
     EXPECT_NEAR(samples.front()[0], samples.back()[0], 0.02f);
 }
 
+TEST(Recipe, IsAsLoudAsAPhonePlaysIt) {
+    auto strength = [](const std::string& note) {
+        auto samples = tools::render(platform::fromJson<Recipe>(
+            R"({"room": 0, "loudness": -40, "parts": [{"notes": ")" + note + R"(", "decay": 0, "step": 0.3}]})"));
+        return peak(samples, 0, samples.size());
+    };
+    EXPECT_GT(strength("A2"), 8 * strength("A5"));
+}
+
 TEST(Recipe, HasBeenRenderedForEverySound) {
     std::string folder = platform::assetsFolder() / "sounds/";
     auto recipes = platform::fromJson<platform::OrderedMap<std::string, Recipe>>(
