@@ -133,7 +133,7 @@ TEST_F(PlayedLevel, AfterTheFifthLossAnOfferComesBeforeTheResult) {
         play("play badly \n tap OutOfMovesPopup/Panel/Close");
     }
     play(R"(
-        wait for OfferPopup "Helping paw"
+        wait for OfferPopup "Second wind"
         tap OfferPopup/Panel/Buy
         wait for OfferPurchaseSuccessPopup
         wait 60

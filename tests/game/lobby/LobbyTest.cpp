@@ -169,7 +169,7 @@ TEST_F(Settings, ALanguageTakesEffectAtOnce) {
         wait for GameSettingsPopup/Panel/Login "Играть с друзьями"
         tap Switches/Language
         tap Spanish
-        expect Lifes/Text "Llenas"
+        expect Lifes/Text "Al máximo"
         tap English
         expect LanguageSelectionPopup "Language"
     )");

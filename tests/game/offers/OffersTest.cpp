@@ -19,7 +19,7 @@ struct Offers : PlayedGame {
     void beginWithExplorer(int coins) {
         beginAsPlayer(25, coins);
         enterQuietLobby();
-        play("tap Offer1 \n wait for OfferPopup \"Explorer's pack\"");
+        play("tap Offer1 \n wait for OfferPopup \"Explorer’s pack\"");
     }
 
     // The purse, for money, comes when a purchase finds too few coins. It is an instant offer.

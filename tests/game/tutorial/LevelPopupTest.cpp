@@ -29,7 +29,7 @@ struct LevelPopup : AroundLevel {
 
 TEST_F(LevelPopup, BeforeALevelShowsItsGoalAndTheBestStars) {
     openOnMap(7, 4);
-    play("expect Goal/Goals/Text \"Clear all the golden tiles!\" \n expect Elements/Floor/Count \"12\"");
+    play("expect Goal/Goals/Text \"Clear all the sun tiles!\" \n expect Elements/Floor/Count \"12\"");
     EXPECT_EQ(stars(), 2);
     play("tap at LevelTargetPopup/Fader \n key Escape \n wait for no LevelTargetPopup \n expect LobbyWindow");
     open(3);

@@ -143,7 +143,7 @@ TEST_F(Tutorial, WhoOwnsThePowerUpGetsTheGiftWithoutItsStep) {
     beginAsPlayer(8);
     app().powerUpModel.setPowerUpAmount(PowerUpType::RemoveOne, 1);
     enterLevel(8);
-    play("wait for Bubble/Message \"Now tap the Hammer to pick it up.\"");
+    play("wait for Bubble/Message \"The Hammer cracks stones. Tap it to pick it up!\"");
     EXPECT_EQ(app().powerUpModel.getPowerUpFullAmount(PowerUpType::RemoveOne), 4);
     play("play 2");
     EXPECT_FALSE(isRunning());
