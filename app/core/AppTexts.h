@@ -51,6 +51,8 @@ inline constexpr std::string_view PowerupPurchase_Hammer = "ppr_title_hammer";
 inline constexpr std::string_view PowerupPurchase_HammerDescription = "ppr_hammer_desc";
 inline constexpr std::string_view PowerupPurchase_Popper = "ppr_title_popper";
 inline constexpr std::string_view PowerupPurchase_PopperDescription = "ppr_popper_desc";
+inline constexpr std::string_view PowerupPurchase_Buy = "shop_buy";
+inline constexpr std::string_view PowerupPurchase_Get = "ppr_get";
 inline constexpr std::string_view PowerupPurchase_Free = "tl_powerup_free";
 
 inline constexpr std::string_view Reward_TutorialCoins_Subtitle = "tl_fc_subtitle";

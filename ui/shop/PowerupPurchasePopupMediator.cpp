@@ -52,6 +52,7 @@ void PowerupPurchasePopupMediator::showPurchase() {
     if (!_purchase) return;
     const app::PurchaseProduct& product = _purchase->product;
     show(product.id, product.tag, product.resource, app::AppSprites::YellowBadgeIcon);
+    view.purchaseText->key = app::AppTexts::PowerupPurchase_Buy;
     view.setPowerupPrice(priceOf(_purchase));
 }
 
@@ -67,6 +68,7 @@ void PowerupPurchasePopupMediator::checkExtraPowerUpAds() {
 void PowerupPurchasePopupMediator::showGift() {
     if (const auto& reward = app.rewardModel.currentReward)
         show(std::to_string(reward->id), reward->tag, reward->resource, app::AppSprites::RedBadgeIcon);
+    view.purchaseText->key = app::AppTexts::PowerupPurchase_Get;
     view.setPowerupPrice(text(app::AppTexts::PowerupPurchase_Free));
     showArrow();
 }

@@ -20,8 +20,8 @@ BOOST_DESCRIBE_STRUCT(OutOfMovesPopup, (VideoOfferPopup),
 BOOST_DESCRIBE_STRUCT(GetLivesPopup, (VideoOfferPopup),
                       (nextLifeTimerText, refillLifesPriceText, refillLifesButton, refillButtonClicked))
 BOOST_DESCRIBE_STRUCT(PowerupPurchasePopup, (VideoOfferPopup),
-                      (powerupNameText, descriptionText, powerupPriceText, coinIconImage, closeButton, resourcesPanel,
-                       purchaseButtonRect, purchaseButtonClicked))
+                      (powerupNameText, descriptionText, purchaseText, powerupPriceText, coinIconImage, closeButton,
+                       resourcesPanel, purchaseButtonRect, purchaseButtonClicked))
 BOOST_DESCRIBE_STRUCT(BoosterPurchasePopup, (UIPopupView),
                       (boosterName, descriptionText, priceText, boostersAmount, boosterImage, purchaseButton,
                        closeButtonClicked, purchaseButtonClicked))

@@ -49,7 +49,7 @@ public:
 
 class PowerupPurchasePopup : public VideoOfferPopup {
 public:
-    platform::Handle<platform::Label> powerupNameText, descriptionText, powerupPriceText;
+    platform::Handle<platform::Label> powerupNameText, descriptionText, purchaseText, powerupPriceText;
     platform::Handle<platform::Object> coinIconImage, closeButton;
     platform::Handle<ResourceItemsPanel> resourcesPanel;
     platform::Handle<platform::Element> purchaseButtonRect;

@@ -103,6 +103,7 @@ TEST_F(Purchases, ATutorialsGiftHasNoWayAroundItAndWaitsForTheNetwork) {
     play(R"(
         play 1
         wait for Purchase/Price "for free!"
+        expect Purchase/Text "Get"
         wait for TutorialArrow/Bob/Picture
         expect no Purchase/Coin
         expect no PowerupPurchasePopup/Panel/Close
@@ -146,6 +147,7 @@ TEST_F(Purchases, WhoIsShortOfCoinsComesBackThroughTheShop) {
         key Escape
         wait for PowerupPurchasePopup
         expect ResourcesPanel/Coins "560"
+        expect Purchase/Text "Buy"
         tap Panel/Purchase
         wait for PurchaseSuccessPopup/Panel/Hero "+3"
         tap Continue
