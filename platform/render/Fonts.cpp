@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_MULTIPLE_MASTERS_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 #include <algorithm>
@@ -18,8 +19,10 @@
 namespace platform {
 
 BOOST_DESCRIBE_STRUCT(FontFiles, (), (regular, bold, weight))
-BOOST_DESCRIBE_STRUCT(FontSettings, (), (folders, fonts))
+BOOST_DESCRIBE_STRUCT(FontInstance, (), (file, wght))
+BOOST_DESCRIBE_STRUCT(FontSettings, (), (folders, equals, fonts))
 const Type& typeOf(const FontFiles*) { return record<FontFiles>("FontFiles"); }
+const Type& typeOf(const FontInstance*) { return record<FontInstance>("FontInstance"); }
 const Type& typeOf(const FontSettings*) { return record<FontSettings>("FontSettings"); }
 
 struct Fonts::Library {
@@ -93,9 +96,9 @@ void fillClosingCounters(FT_Outline& outline, FT_Fixed radius) {
 
 }  // namespace
 
-Fonts::Fonts(const FontSettings& settings, Sheets& sheets)
-    : _library(std::make_unique<Library>()), _folders(settings.folders), _sheets(sheets) {
-    for (const auto& [name, files] : settings.fonts) {
+Fonts::Fonts(FontSettings settings, Sheets& sheets)
+    : _library(std::make_unique<Library>()), _settings(std::move(settings)), _sheets(sheets) {
+    for (const auto& [name, files] : _settings.fonts) {
         auto load = [&](const std::vector<std::string>& list, float weight) {
             Font font{};
             for (const std::string& file : list)
@@ -120,24 +123,36 @@ Fonts::~Fonts() { _faces.clear(); }
 std::uint8_t Fonts::open(const std::string& file, float weight) {
     for (std::size_t i = 0; i < _faces.size(); ++i)
         if (_faces[i]->file == file && _faces[i]->weight == weight) return std::uint8_t(i);
-    auto face = std::make_unique<Face>();
-    face->file = file;
-    face->weight = weight;
-    for (const std::string& folder : _folders) {
+    auto face = std::make_unique<Face>(file, weight);
+    if (!load(*face, file)) {
+        const FontInstance* equal = _settings.equals.find(file);
+        if (!equal || !load(*face, equal->file)) {
+            log(LogLevel::Warning, "The font file " + file + " is not installed.");
+            return 255;
+        }
+        const hb_variation_t wght{HB_TAG('w', 'g', 'h', 't'), equal->wght};
+        hb_font_set_variations(face->shapes, &wght, 1);
+        FT_Fixed axis = std::lround(equal->wght * 0x10000);
+        FT_Set_Var_Design_Coordinates(face->letters, 1, &axis);
+    }
+    if (_faces.size() == 255) throw std::runtime_error("more than 255 font files");
+    _faces.push_back(std::move(face));
+    return std::uint8_t(_faces.size() - 1);
+}
+
+bool Fonts::load(Face& face, const std::string& file) const {
+    for (const std::string& folder : _settings.folders) {
         std::string path = std::filesystem::path(folder) / file;
-        if (FT_New_Face(_library->letters, path.c_str(), 0, &face->letters)) continue;
+        if (FT_New_Face(_library->letters, path.c_str(), 0, &face.letters)) continue;
         hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
         hb_face_t* shapes = hb_face_create(blob, 0);
-        face->shapes = hb_font_create(shapes);
-        face->unit = 1 / float(hb_face_get_upem(shapes));
+        face.shapes = hb_font_create(shapes);
+        face.unit = 1 / float(hb_face_get_upem(shapes));
         hb_face_destroy(shapes);
         hb_blob_destroy(blob);
-        if (_faces.size() == 255) throw std::runtime_error("more than 255 font files");
-        _faces.push_back(std::move(face));
-        return std::uint8_t(_faces.size() - 1);
+        return true;
     }
-    log(LogLevel::Warning, "The font file " + file + " is not installed.");
-    return 255;
+    return false;
 }
 
 const Fonts::Font& Fonts::font(std::string_view name, bool isBold) const {

@@ -18,12 +18,20 @@ struct FontFiles {
     float weight = 0;  // makes all of them bolder and rounder, in parts of the letters' size
 };
 
+// A variable font's file, and which of its weights is meant: 400 is regular, 700 bold.
+struct FontInstance {
+    std::string file;
+    float wght = 400;
+};
+
 // Where the fonts of this machine lie. They are installed, not packed with the game.
 struct FontSettings {
     std::vector<std::string> folders;
+    OrderedMap<std::string, FontInstance> equals;  // by the file whose place each takes where that is not installed
     OrderedMap<std::string, FontFiles> fonts;
 };
 const Type& typeOf(const FontFiles*);
+const Type& typeOf(const FontInstance*);
 const Type& typeOf(const FontSettings*);
 
 // A glyph in the atlas. Lengths are pixels; the rectangle is measured from the pen position on the baseline, with y up.
@@ -45,7 +53,7 @@ struct GlyphShape {
 class Fonts {
 public:
     // Says in the log which files are missing. A font without any file is an error.
-    Fonts(const FontSettings& settings, Sheets& sheets);
+    Fonts(FontSettings settings, Sheets& sheets);
     ~Fonts();
 
     struct Font {
@@ -75,11 +83,12 @@ private:
     struct Face;
 
     std::uint8_t open(const std::string& file, float weight);
+    bool load(Face& face, const std::string& file) const;
     Glyph draw(const GlyphShape& shape);
 
     struct Library;
     std::unique_ptr<Library> _library;
-    std::vector<std::string> _folders;
+    FontSettings _settings;
     std::vector<std::unique_ptr<Face>> _faces;
     struct Named {
         std::string name;

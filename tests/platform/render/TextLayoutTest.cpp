@@ -111,9 +111,28 @@ TEST_F(TextLayoutTest, LettersComeFromTheFirstFontThatHasThem) {
     EXPECT_EQ(&fonts.font("nobody knows it", false), &font);
 }
 
-TEST_F(TextLayoutTest, AFontThatIsNotInstalledIsAnError) {
+// Screens are laid out for these widths, and releases of Debian have the letters in different files.
+TEST_F(TextLayoutTest, TextIsAsWideOnEveryMachine) {
+    struct Case {
+        const char* font;
+        bool isBold;
+        float width;
+    };
+    Fonts& fonts = start().fonts();
+    for (const Case& one :
+         {Case{"text", false, 7988}, {"text", true, 8218}, {"title", false, 8378}, {"desk", false, 7750}}) {
+        style = {.font = one.font, .size = 1000, .bold = one.isBold};
+        layout.set(fonts, "How old are you?", style);
+        EXPECT_NEAR(layout.size().x, one.width, 1) << one.font;
+    }
+}
+
+TEST_F(TextLayoutTest, AFontThatIsNotInstalledIsAnErrorUnlessItHasAnEqual) {
     put("fonts.json", R"({"folders": ["/nowhere"], "fonts": {"text": {"regular": ["none.ttf"]}}})");
     EXPECT_THROW(start(), std::runtime_error);
+    put("fonts.json", R"({"folders": ["/usr/share/fonts/truetype"], "fonts": {"text": {"regular": ["none.ttf"]}},
+                          "equals": {"none.ttf": {"file": "dejavu/DejaVuSans.ttf"}}})");
+    EXPECT_NO_THROW(start());
 }
 
 }  // namespace
