@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace engine;
-
 namespace {
 
 constexpr int mostPhases = 1000;  // of one move: more would never end
@@ -53,17 +51,10 @@ void settle(CoreLoop& loop) {
 }
 
 void playFireworks(CoreLoop& loop) {
-    int phases = 0;
-    auto detonate = [&] {
-        while (!loop.detonateBoosters().empty()) {
-            settle(loop);
-            if (++phases == mostPhases) throw std::runtime_error("the last boosters never end");
-        }
-    };
-    detonate();
-    while (loop.fireworksStep()) {
-        detonate();
+    for (int phase = 0; !loop.detonateBoosters().empty() || loop.fireworksStep(); ++phase) {
+        loop.fillGameField();
         settle(loop);
+        if (phase == mostPhases) throw std::runtime_error("the fireworks never end");
     }
 }
 
@@ -79,27 +70,42 @@ LevelPlayer::LevelPlayer(const platform::Resources& resources)
 PlayedLevel LevelPlayer::play(int numberLevel, std::uint64_t seed, Bot bot) {
     std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 1);
     if (!level) throw platform::DataError("there is no level " + std::to_string(numberLevel));
+    return play(std::move(*level), seed, bot);
+}
+
+PlayedLevel LevelPlayer::play(LevelConfig level, std::uint64_t seed, Bot bot) {
     platform::Rng rng(seed);
     _core.setSeed(seed);
-    _configurator.loadLevelConfig(std::move(*level), false);
+    _configurator.loadLevelConfig(std::move(level), true);
     _loop.restartGameLevel(false);
     _loop.fillGameField();
+    settle(_loop);
 
     PlayedLevel played;
-    for (settle(_loop); _loop.isLevelComplete() == LevelState::STILL_PLAYING; settle(_loop)) {
-        std::vector<StepMatch> moves = _loop.findStepMatches();
+    const auto make = [&](const std::array<PVector2, 2>& cells) {
+        _loop.input(cells);
+        settle(_loop);
+        ++played.moves;
+    };
+    for (const SGTutorial& step : _core.getAllTutorialConfigs())
+        if (step.type == TypeTutorial::MATCH_SET)
+            make({step.inputElements.front()->position.value(), step.inputElements.back()->position.value()});
+
+    Person person(_core, _loop, bot);
+    while (_loop.isLevelComplete() == LevelState::STILL_PLAYING) {
+        const std::vector<StepMatch> moves = _loop.findStepMatches();
         if (moves.empty()) {
             ++played.shuffles;
             _loop.shufflingField();
-            if (_loop.isLevelComplete() == LevelState::NO_MORE_MOVES) {
-                played.isStuck = true;
-                break;
-            }
-            continue;
+            played.isStuck = _loop.isLevelComplete() == LevelState::NO_MORE_MOVES;
+            if (!played.isStuck) settle(_loop);
+        } else if (bot == Bot::Random) {
+            make(moves[std::size_t(rng.below(int(moves.size())))].cells());
+        } else if (bot == Bot::Careful) {
+            make(best(noticed(moves, rng), 1).cells);
+        } else {
+            make(person.choose(rng));
         }
-        _loop.input(bot == Bot::Careful ? best(noticed(moves, rng), 1).cells
-                                        : moves[std::size_t(rng.below(int(moves.size())))].cells());
-        ++played.moves;
     }
     LevelState end = _loop.isLevelComplete();
     played.isWon = end == LevelState::COMPLETE || end == LevelState::FIREWORK;

@@ -1,42 +1,36 @@
-// Plays the packaged levels with bots and says how they went:
+// Plays the packaged levels with a bot and says how they went:
 //
-//     play_levels random|careful TIMES [LEVEL...]
+//     play_levels random|beginner|learner|regular|careful TIMES [LEVEL...]
 //
-// A player does better than random moves and mostly worse than careful ones. The points are the fewest, the median and
-// the best fifth of the plays that were won.
-#include <algorithm>
+// The points are the fewest of the plays that were won, the median, and those that the best fifth has passed.
 #include <cstdio>
+#include <map>
+#include <thread>
 
-#include "engine/bots/LevelPlayer.h"
+#include "platform/data/Json.h"
 #include "platform/data/Options.h"
+#include "tools/levels/plays/LevelPlays.h"
 
 namespace {
 
-void print(int level, const std::vector<engine::PlayedLevel>& plays) {
-    int left = 0, shuffles = 0, stuck = 0;
-    std::array<int, 4> stars{};
-    std::vector<int> scores;  // of those that were won
-    for (const engine::PlayedLevel& play : plays) {
-        shuffles += play.shuffles;
-        stuck += play.isStuck;
-        if (!play.isWon) continue;
-        left += play.movesLeft;
-        ++stars[std::size_t(play.stars)];
-        scores.push_back(play.score);
-    }
-    std::sort(scores.begin(), scores.end());
-    auto score = [&](std::size_t percent) { return scores.empty() ? 0 : scores[(scores.size() - 1) * percent / 100]; };
-    std::printf(
-        "%3d  won %3zu%%  with %4.1f moves left, %5d %5d %5d points, %d/%d/%d/%d stars;  %.1f shuffles, %d stuck\n",
-        level, scores.size() * 100 / plays.size(), scores.empty() ? 0 : double(left) / double(scores.size()), score(0),
-        score(50), score(80), stars[0], stars[1], stars[2], stars[3], double(shuffles) / double(plays.size()), stuck);
+const std::map<std::string, engine::Bot> bots{{"random", engine::Bot::Random},
+                                              {"beginner", engine::Bot::Beginner},
+                                              {"learner", engine::Bot::Learner},
+                                              {"regular", engine::Bot::Regular},
+                                              {"careful", engine::Bot::Careful}};
+
+void print(int level, const tools::LevelFigures& figures) {
+    std::printf("%3d  won %3.0f%%  with %4.1f moves left, %6d %6d %6d points", level, figures.won * 100,
+                figures.movesLeft, figures.points(0), figures.points(0.5), figures.points(0.8));
+    for (int stars : {1, 2, 3}) std::printf("%s%.0f%%", stars == 1 ? ", stars " : "/", figures.stars[stars] * 100);
+    std::printf(";  %.2f shuffles, %d stuck\n", figures.shuffles, figures.stuck);
+    std::fflush(stdout);
 }
 
 int playAll(const platform::Options& options) {
     const std::vector<std::string>& arguments = options.arguments();
-    if (arguments[0] != "random" && arguments[0] != "careful")
-        throw platform::UsageError("there is no bot " + arguments[0]);
-    const engine::Bot bot = arguments[0] == "random" ? engine::Bot::Random : engine::Bot::Careful;
+    const auto bot = bots.find(arguments[0]);
+    if (bot == bots.end()) throw platform::UsageError("there is no bot " + arguments[0]);
     const int times = *options.numberAt(1, 1);
     const platform::Resources resources(platform::assetsFolder());
     const engine::LoaderLevelDataFromResource packaged(resources);
@@ -44,11 +38,12 @@ int playAll(const platform::Options& options) {
     for (std::size_t i = 2; i < arguments.size(); ++i) levels.push_back(*options.numberAt(i, 1));
     for (int level = 1; arguments.size() == 2 && packaged.hasLevel(level); ++level) levels.push_back(level);
 
-    engine::LevelPlayer player(resources);
-    for (int level : levels) {
-        std::vector<engine::PlayedLevel> plays;
-        for (int seed = 0; seed < times; ++seed) plays.push_back(player.play(level, std::uint64_t(seed), bot));
-        print(level, plays);
+    tools::LevelPlays plays(resources,
+                            options.number("--threads", 1).value_or(int(std::thread::hardware_concurrency())));
+    for (int number : levels) {
+        const std::optional<engine::LevelConfig> level = packaged.LoadLevel(number, 1);
+        if (!level) throw platform::DataError("there is no level " + std::to_string(number));
+        print(number, tools::LevelFigures(plays.play(*level, times, bot->second)));
     }
     return 0;
 }
@@ -57,7 +52,8 @@ int playAll(const platform::Options& options) {
 
 int main(int argc, char** argv) {
     const platform::Usage usage{.name = "play_levels",
-                                .arguments = "random|careful TIMES [LEVEL...]",
-                                .purpose = "Plays the packaged levels with a bot and says how they went."};
+                                .arguments = "random|beginner|learner|regular|careful TIMES [LEVEL...]",
+                                .purpose = "Plays the packaged levels with a bot and says how they went.",
+                                .options = {{"--threads", "N", "how many plays go on side by side"}}};
     return platform::runMain(usage, argc, argv, playAll);
 }

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "level/flow/GameProxy.h"
+#include "tools/levels/plays/LevelPlays.h"
+#include "tools/soak/level/HeadlessPresentation.h"
+
+namespace tools {
+namespace {
+
+using engine::Bot;
+
+struct LevelPlaysTest : testing::Test {
+    const platform::Resources resources{platform::assetsFolder()};
+    const engine::LoaderLevelDataFromResource packaged{resources};
+    LevelPlays plays{resources, 2};
+};
+
+// The game's own points, when the player makes the moves of the random bot.
+int pointsInTheGame(const platform::Resources& resources, int number, std::uint64_t seed) {
+    HeadlessPresentation presentation;
+    level::GameProxy game{presentation, platform::Rng(1)};
+    level::GameContext& context = game.context();
+    context.taskConfigs = level::TaskConfigs::allUseThread(false);
+    int points = -1, victoryShown = 0;
+    const platform::Connection finished =
+        context.events.gameFinishedSignal.connect([&](const engine::Target& target) { points = target.score(); });
+    const platform::Connection won = context.events.gameTargetCompletedSignal.connect(
+        [&](const engine::Target&, engine::LevelState) { victoryShown = 30; });
+
+    auto configurator = std::make_shared<engine::CoreConfigurator>(resources, platform::Rng(seed));
+    configurator->loadPointerToConfig();
+    configurator->loadLevel(number);
+    game.initialize({.coreSettings = {configurator}, .fieldSettings = {.stage = presentation.stage()}});
+    game.start(0);
+    platform::Rng rng(seed);
+    for (int frame = 1; points < 0 && frame < 100'000; ++frame) {
+        if (context.models.gameState.isPlayersMove()) {
+            const auto& moves = context.models.handling.handlingPossibleMatches;
+            for (engine::PVector2 cell : moves[std::size_t(rng.below(int(moves.size())))].cells()) {
+                game.input.touchStart(game.position(cell));
+                game.input.touchUp(game.position(cell));
+            }
+        }
+        if (context.core.isPhaseOutstanding()) context.core.loop();
+        game.tick(frame / 64.0, 1 / 64.0f);
+        if (victoryShown > 0 && --victoryShown == 0) game.checkGameTargetState();
+    }
+    return points;
+}
+
+TEST_F(LevelPlaysTest, APlayBringsThePointsThatItBringsInTheGame) {
+    for (int number : {6, 10, 25, 45})
+        EXPECT_EQ(engine::LevelPlayer(resources).play(number, 3, Bot::Random).score,
+                  pointsInTheGame(resources, number, 3))
+            << "level " << number;
+}
+
+TEST_F(LevelPlaysTest, WhoeverSeesMoreWinsMore) {
+    const engine::LevelConfig level = *packaged.LoadLevel(11, 1);
+    const auto won = [&](Bot bot) { return LevelFigures(plays.play(level, 40, bot)).won; };
+    EXPECT_LT(won(Bot::Beginner), won(Bot::Learner));
+    EXPECT_LT(won(Bot::Learner), won(Bot::Regular));
+}
+
+}  // namespace
+}  // namespace tools
