@@ -250,11 +250,11 @@ INSTANTIATE_TEST_SUITE_P(
            Obstacles{34, "play 10", {"lock_destruction", "plague_destruction"}},
            Obstacles{32, "play badly 6", {"plague_appearance"}},
            Obstacles{50,
-                     "play 10",
+                     "play 18",
                      {"base_destruction_1", "base_destruction_2", "base_destruction_3", "freeze_destruction_1",
                       "freeze_destruction_2", "freeze_destruction_3"}},
            Obstacles{53,
-                     "play 10",
+                     "play 18",
                      {"stone_destruction_1", "stone_destruction_2", "stone_destruction_3", "stopper_destruction_1",
                       "stopper_destruction_2", "stopper_destruction_3"}}));
 

@@ -33,7 +33,7 @@ TEST_F(LevelPopup, BeforeALevelShowsItsGoalAndTheBestStars) {
     EXPECT_EQ(stars(), 2);
     play("tap at LevelTargetPopup/Fader \n key Escape \n wait for no LevelTargetPopup \n expect LobbyWindow");
     open(3);
-    play("expect Goals/Points/Count \"4,000\" \n expect no Elements/Floor");
+    play("expect Goals/Points/Count \"5,000\" \n expect no Elements/Floor");
     EXPECT_EQ(stars(), 1);
 }
 

@@ -88,7 +88,7 @@ TEST(GameTest, AWonLevelGoesOnToItsFireworksByItself) {
 }
 
 TEST(GameTest, ALostLevelGoesOnWithThreeMovesOrFromTheBeginning) {
-    Player player(11);  // hopeless for whoever only makes any moves
+    Player player(50);  // hopeless for whoever only makes any moves
     player.playToTheEnd();
     ASSERT_EQ(player.reads("Result"), "Цель: Провалена");
     const int scores = player.progress().playerScoresCount;

@@ -62,5 +62,34 @@ TEST_F(LevelPlaysTest, WhoeverSeesMoreWinsMore) {
     EXPECT_LT(won(Bot::Learner), won(Bot::Regular));
 }
 
+// Whether any moves bring a level to its end; also the one that plague can bring, when it has grown all over the board.
+bool ends(engine::CoreLoop& loop, platform::Rng& rng) {
+    loop.restartGameLevel(false);
+    loop.fillGameField();
+    for (engine::settle(loop); loop.isLevelComplete() == engine::LevelState::STILL_PLAYING; engine::settle(loop)) {
+        const std::vector<engine::StepMatch> moves = loop.findStepMatches();
+        if (moves.empty())
+            loop.shufflingField();
+        else
+            loop.input(moves[std::size_t(rng.below(int(moves.size())))].cells());
+        if (loop.isLevelComplete() == engine::LevelState::NO_MORE_MOVES) return true;
+    }
+    return loop.isLevelComplete() != engine::LevelState::FAIL;
+}
+
+// A ledge that never lets go of one can't be read off a drawing: that is up to what falls in.
+TEST_F(LevelPlaysTest, EveryCollectableGetsOutInTheEnd) {
+    engine::CoreConfigurator configurator(resources, platform::Rng(1));
+    configurator.loadPointerToConfig();
+    platform::Rng rng(1);
+    for (int number = 1; packaged.hasLevel(number); ++number) {
+        engine::LevelConfig level = *packaged.LoadLevel(number, 1);
+        if (level.getLevelDescription().numberGrabs == 0) continue;
+        level.levelTarget.limitation.baseValue = 500;
+        configurator.loadLevelConfig(std::move(level), false);
+        for (int play = 0; play < 200; ++play) EXPECT_TRUE(ends(configurator.loop(), rng)) << "level " << number;
+    }
+}
+
 }  // namespace
 }  // namespace tools
