@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <numeric>
 #include <optional>
 
-#include "engine/bots/LevelPlayer.h"
+#include "platform/data/Json.h"
 
 namespace tools {
 
@@ -13,20 +14,20 @@ using namespace engine;
 
 namespace {
 
-constexpr std::size_t seedsKept = 3;
-constexpr int openMoves = 2;  // all of them are tried; then the bot plays on
-constexpr int randomPlays = 300;
+constexpr std::size_t startsKept = 3;
+constexpr int firstPlays = 60;  // of every start
+constexpr int morePlays = 300;  // of those that may be kept
 
-// Whom a level has to please: a beginner, who makes any move and should win all the same, or a player with an eye for
-// boosters who doesn't think ahead, and for whom it should still be a game.
+// For whom a level is meant, and how often he should win it at least.
 struct Player {
-    std::vector<std::string> strategies;
-    double wonShare;
+    Bot bot;
+    double won;  // the share of his plays
 };
-const Player& playerOf(int level) {
-    static const Player beginner{{"MATCH"}, 1};
-    static const Player player{{"SBD", "SbCmb", "COMBO", "SB", "CrSB", "CrB", "Tr_Rb", "Tr", "Rb"}, 0.9};
-    return level <= 5 ? beginner : player;
+Player playerOf(int level) {
+    if (level <= 5) return {Bot::Beginner, 1};
+    if (level <= 10) return {Bot::Beginner, 0.8};
+    if (level <= 20) return {Bot::Learner, 0.45};
+    return {Bot::Regular, 0.6};
 }
 
 // Two digits are exact enough for a border.
@@ -35,113 +36,89 @@ int rounded(double points) {
     return int(std::floor(points / unit) * unit);
 }
 
+std::string percent(double share) { return " " + std::to_string(std::lround(share * 100)) + "%"; }
+
 }  // namespace
 
-LevelJudge::LevelJudge(const platform::Resources& resources, StackThread& stackThread, JobConsole& console,
-                       std::vector<int> levels, int seedsPerLevel)
+LevelJudge::LevelJudge(const platform::Resources& resources, JobConsole& console, int threads, int startsPerLevel,
+                       std::uint64_t chance)
     : _resources(resources),
-      _stackThread(stackThread),
       _console(console),
-      _levels(std::move(levels)),
-      _seedsPerLevel(seedsPerLevel) {
-    _stackThread.callbackFin = [this](JudgedSeed judged) { take(std::move(judged)); };
-    _stackThread.callbackFinStack = [this] {
-        try {
-            choose();
-        } catch (const std::exception& error) {
-            return fail(error.what());
-        }
-        ++_at;
-        judge();
-    };
-}
+      _startsPerLevel(startsPerLevel),
+      _chance(chance),
+      _seedGen(resources, RuleSet::load(resources)),
+      _plays(resources, threads) {}
 
-void LevelJudge::started() { judge(); }
+void LevelJudge::judge(int numberLevel) {
+    std::optional<LevelConfig> level = LoaderLevelDataFromResource(_resources).LoadLevel(numberLevel, 0);
+    if (!level) return _console.complain("there is no level " + std::to_string(numberLevel));
+    const std::string name = "level " + std::to_string(numberLevel) + ": ";
+    const Player player = playerOf(numberLevel);
+    level->emptyStartField();
 
-void LevelJudge::judge() {
-    _candidates.clear();
-    if (_at == _levels.size()) return world().quit();
-    std::optional<LevelConfig> level;
-    try {
-        level = LoaderLevelDataFromResource(_resources).LoadLevel(_levels[_at], 0);
-    } catch (const std::exception& error) {
-        return fail(error.what());
+    std::vector<Start> starts;
+    double sum = 0;
+    for (int number = 1; number <= _startsPerLevel; ++number) {
+        _console.showProgress(name + std::to_string(number) + " of " + std::to_string(_startsPerLevel) + " starts");
+        level->seedConfig.id = numberLevel * 100 + number;
+        _seedGen.loadLevelConfig(*level, number, _chance + std::uint64_t(number));
+        sum += starts.emplace_back(play(*level, _seedGen.seedConfig(), player.bot, firstPlays)).figures.won;
     }
-    if (!level) return fail("there is no level " + std::to_string(_levels[_at]));
-    _stackThread.setConfig(SGConfigItem{.hasExtraStep = true,
-                                        .levelId = _levels[_at],
-                                        .numberSeeds = _seedsPerLevel,
-                                        .limitation = openMoves,
-                                        .strategyOfBot = playerOf(_levels[_at]).strategies},
-                           std::move(*level), false);
-    _stackThread.Run();
-}
 
-void LevelJudge::take(JudgedSeed judged) {
-    if (!judged.error.empty()) return fail(judged.error);
-    const GResult result(true, judged.seed, judged.statistics);
-    Candidate& candidate = _candidates.emplace_back(Candidate{.seed = std::move(judged.seed)});
-    candidate.plays = int(judged.statistics.size());
-    candidate.won = (result.numberA + 0.5 * result.numberB) / std::max(candidate.plays, 1);
-    for (const GStatistic& play : judged.statistics)
-        if (play.score > 0) candidate.scores.push_back(play.score);
-    _stackThread.actionNext();
-}
+    // The level decides how hard it is, and not the luck of its start; but nobody is to lose all day. Shuffles are no
+    // fun.
+    const double aim = std::max(sum / _startsPerLevel, player.won);
+    const auto keepBest = [&](std::size_t count) {
+        std::ranges::stable_sort(starts, {}, [aim](const Start& start) {
+            return std::abs(start.figures.won - aim) + start.figures.shuffles;
+        });
+        starts.erase(starts.begin() + std::min(std::ptrdiff_t(count), std::ssize(starts)), starts.end());
+    };
+    keepBest(4 * startsKept);
+    for (Start& start : starts) start = play(*level, start.seed, player.bot, morePlays);
+    keepBest(startsKept);
+    if (starts.back().figures.won < player.won - 0.1)
+        return _console.complain(name + "too hard: it needs more moves or smaller goals");
+    if (!write(numberLevel, starts)) return;
 
-void LevelJudge::choose() {
-    std::array<int, 4> classes{};
-    for (const Candidate& candidate : _candidates) ++classes[std::size_t(candidate.seed.typeSID)];
-    std::string line = "level " + std::to_string(_levels[_at]) + ": " + std::to_string(classes[1]) + " A, " +
-                       std::to_string(classes[2]) + " B, " + std::to_string(classes[3]) + " C; ";
-    if (std::size_t(classes[1] + classes[2]) < seedsKept)
-        return _console.complain(line + "too hard: it needs more moves or smaller goals");
-
-    // Of equals the seed that offers more ways to begin is the better one.
-    std::ranges::stable_sort(_candidates, {}, [wonShare = playerOf(_levels[_at]).wonShare](const Candidate& candidate) {
-        return std::tuple(candidate.seed.typeSID == TypeSid::C, std::abs(candidate.won - wonShare), -candidate.plays);
-    });
-    _candidates.resize(seedsKept);
-    writeSeeds();
-
-    line += "won";
-    for (const Candidate& candidate : _candidates) line += " " + std::to_string(std::lround(candidate.won * 100)) + "%";
+    std::string line = name + "won" + percent(sum / _startsPerLevel) + " from all starts; from the kept ones";
+    for (const Start& start : starts) line += percent(start.figures.won);
     line += "; stars";
-    for (int border : starBorders()) line += " " + std::to_string(border);
+    for (int border : starBorders(*level, starts.front().seed)) line += " " + std::to_string(border);
     _console.say(line);
 }
 
-void LevelJudge::writeSeeds() {
+LevelJudge::Start LevelJudge::play(LevelConfig level, const SeedConfig& seed, Bot bot, int times) {
+    level.setSeed(seed);
+    return {seed, LevelFigures(_plays.play(level, times, bot))};
+}
+
+bool LevelJudge::write(int numberLevel, std::vector<Start>& starts) {
     const std::filesystem::path folder =
-        _resources.folder() / "GameData" / ("lv" + std::to_string(_levels[_at])) / "seeds";
+        _resources.folder() / "GameData" / ("lv" + std::to_string(numberLevel)) / "seeds";
     auto file = [&](int number) { return folder / (std::to_string(number) + ".txt"); };
     int number = 1;
-    for (Candidate& candidate : _candidates) {
-        candidate.seed.id = _levels[_at] * 100 + number;
-        if (!platform::writeFile(file(number), candidate.seed.serializeSIDConfig() + '\n'))
+    for (Start& start : starts) {
+        start.seed.id = numberLevel * 100 + number;
+        start.seed.typeSID = TypeSid::A;
+        if (!platform::writeFile(file(number), start.seed.serializeSIDConfig() + '\n')) {
             _console.complain(file(number).string() + " can't be written");
+            return false;
+        }
         ++number;
     }
     while (std::filesystem::remove(file(number))) ++number;
+    return true;
 }
 
-// Who wins has a star, however clumsily it was done. The bot's better plays have the others.
-std::array<int, 3> LevelJudge::starBorders() const {
-    std::vector<std::int32_t> scores;
-    for (const Candidate& candidate : _candidates)
-        scores.insert(scores.end(), candidate.scores.begin(), candidate.scores.end());
-    std::ranges::sort(scores);
-    std::int32_t lowest = scores.front();
-    LevelPlayer player(_resources);
-    for (int play = 0; play < randomPlays; ++play)
-        if (const PlayedLevel played = player.play(_levels[_at], std::uint64_t(play), Bot::Random); played.isWon)
-            lowest = std::min(lowest, played.score);
-    auto border = [&](std::size_t percent) { return rounded(scores[(scores.size() - 1) * percent / 100]); };
-    return {rounded(0.4 * lowest), border(25), border(60)};
-}
-
-void LevelJudge::fail(const std::string& reason) {
-    _console.complain(reason);
-    world().quit();
+// Who wins has a star, however clumsily it was done. Four wins in ten have the third.
+std::array<int, 3> LevelJudge::starBorders(const LevelConfig& level, const SeedConfig& seed) {
+    const Bot player = playerOf(level.numberLevel).bot == Bot::Beginner ? Bot::Beginner : Bot::Regular;
+    const LevelFigures figures = play(level, seed, player, morePlays).figures;
+    int lowest = figures.points(0);
+    if (const int random = play(level, seed, Bot::Random, morePlays).figures.points(0); random > 0)
+        lowest = std::min(lowest, random);
+    return {rounded(0.4 * lowest), rounded(figures.points(0.2)), rounded(figures.points(0.6))};
 }
 
 }  // namespace tools

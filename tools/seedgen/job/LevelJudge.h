@@ -1,51 +1,41 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
-#include <string>
 #include <vector>
 
+#include "tools/levels/plays/LevelPlays.h"
 #include "tools/seedgen/job/JobConsole.h"
-#include "tools/seedgen/job/SeedRunner.h"
+#include "tools/seedgen/search/SeedGen.h"
 
 namespace tools {
 
-// Gives the packaged levels their start positions: makes many seeds for each, judges them and keeps the best, as seeds
-// 1 to 3 in the game's own data. Says how each level stands, complains about unfair ones, and ends the program.
-class LevelJudge : public platform::Component {
+// Gives the packaged levels their start positions: makes many for each, has the person play them for whom the level is
+// meant, and keeps three alike, as seeds 1 to 3 in the game's own data. Says how each level stands, and complains about
+// unfair ones.
+class LevelJudge {
 public:
-    LevelJudge(const platform::Resources& resources, StackThread& stackThread, JobConsole& console,
-               std::vector<int> levels, int seedsPerLevel);
+    LevelJudge(const platform::Resources& resources, JobConsole& console, int threads, int startsPerLevel,
+               std::uint64_t chance);
 
-    int levelId() const { return _levels[std::min(_at, _levels.size() - 1)]; }
-    double shareDone() const { return (double(_at) + _stackThread.progress().share) / double(_levels.size()); }
-
-protected:
-    void started() override;
+    void judge(int numberLevel);
 
 private:
-    struct Candidate {
+    struct Start {
         engine::SeedConfig seed;
-        int plays = 0;
-        double won = 0;                    // their share; a play that took extra moves is half won
-        std::vector<std::int32_t> scores;  // of those that were won
+        LevelFigures figures;
     };
 
-    void judge();
-    void take(JudgedSeed judged);
-    void choose();
-    void writeSeeds();
-    std::array<int, 3> starBorders() const;
-    void fail(const std::string& reason);
+    Start play(engine::LevelConfig level, const engine::SeedConfig& seed, engine::Bot bot, int times);
+    bool write(int numberLevel, std::vector<Start>& starts);
+    std::array<int, 3> starBorders(const engine::LevelConfig& level, const engine::SeedConfig& seed);
 
     const platform::Resources& _resources;
-    StackThread& _stackThread;
     JobConsole& _console;
-    std::vector<int> _levels;
-    int _seedsPerLevel;
-    std::size_t _at = 0;
-    std::vector<Candidate> _candidates;
+    int _startsPerLevel;
+    std::uint64_t _chance;
+    SeedGen _seedGen;  // makes the starts
+    LevelPlays _plays;
 };
 
 }  // namespace tools

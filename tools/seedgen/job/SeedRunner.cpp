@@ -43,7 +43,6 @@ std::unique_ptr<SeedGen> SeedRunner::createSeedGen() const {
 void SeedRunner::configure(SeedGen& seedGen) const {
     seedGen.setConfig(_config);
     seedGen.setFolder(_settings.folder, _createChainStates);
-    seedGen.setCountingScore(_settings.isCountingScore);
 }
 
 void SeedRunner::load(SeedGen& seedGen, int number) const {

@@ -30,7 +30,6 @@ struct RunnerSettings {
     const platform::Resources* resources = nullptr;
     JobFolder* folder = nullptr;  // null: nothing is written
     std::uint64_t chance = 0;     // a seed is made and judged the same way whichever runner does it
-    bool isCountingScore = false;
 };
 
 // Makes and judges the seeds of a level, and hands them over one after the other: after each the owner asks for the

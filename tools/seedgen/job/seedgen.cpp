@@ -27,7 +27,7 @@ platform::Usage usage() {
             .options = {{"--server", "FILE", "asks the admin server that the file names"},
                         {"--no-records", "", "writes neither traces nor state packs"},
                         {"--levels", "", "judges the packaged levels, all of them or those named"},
-                        {"--seeds", "N", "how many start positions are tried for each of them (24; it keeps 3)"},
+                        {"--seeds", "N", "how many start positions are tried for each of them (48; it keeps 3)"},
                         {"--random", "N", "the same number gives the same seeds"},
                         {"--threads", "N", "how many seeds are judged side by side"},
                         {"--assets", "FOLDER", "the game's data"}}};
@@ -50,7 +50,7 @@ Settings readSettings(const platform::Options& options) {
                       .isJudgingLevels = options.has("--levels"),
                       .isRecording = !options.has("--no-records"),
                       .threads = options.number("--threads", 1).value_or(int(std::thread::hardware_concurrency())),
-                      .seeds = options.number("--seeds", 3).value_or(24),
+                      .seeds = options.number("--seeds", 3).value_or(48),
                       .chance = options.number<std::uint64_t>("--random").value_or(platform::Rng::unseeded().next())};
     for (const std::string& level : options.arguments())
         settings.levels.push_back(platform::Options::toNumber(level, 1));
@@ -77,58 +77,54 @@ std::string progressText(int level, const tools::StackThread::Progress& progress
     return line + text;
 }
 
-void run(const Settings& settings, tools::JobConsole& console) {
-    const platform::Resources resources(settings.assets);
+void doJob(const platform::Resources& resources, const Settings& settings, tools::JobConsole& console) {
+    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
     tools::JobFolder folder;
     platform::World world;
     platform::Object& root = world.root();
     auto& stackThread = root.add<tools::StackThread>(
-        tools::RunnerSettings{.resources = &resources,
-                              .folder = settings.isRecording && !settings.isJudgingLevels ? &folder : nullptr,
-                              .chance = settings.chance,
-                              .isCountingScore = settings.isJudgingLevels},
+        tools::RunnerSettings{
+            .resources = &resources, .folder = settings.isRecording ? &folder : nullptr, .chance = settings.chance},
         settings.threads);
-
-    auto play = [&](auto& job) {
-        const Clock::time_point start = Clock::now();
-        Clock::time_point shown = start;
-        while (!isStopped) {
-            world.step(0);
-            if (world.isQuitting()) return;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            const Clock::time_point now = Clock::now();
-            if (now - shown < std::chrono::milliseconds(200)) continue;
-            shown = now;
-            console.showProgress(progressText(job.levelId(), stackThread.progress(),
-                                              std::chrono::duration<double>(now - start).count(), job.shareDone()));
-        }
-        console.complain("stopped");
-    };
-    if (settings.isJudgingLevels) {
-        std::vector<int> levels = settings.levels;
-        const engine::LoaderLevelDataFromResource packaged(resources);
-        for (int level = 1; settings.levels.empty() && packaged.hasLevel(level); ++level) levels.push_back(level);
-        if (levels.empty()) throw platform::DataError("there are no levels in " + settings.assets);
-        play(root.add<tools::LevelJudge>(resources, stackThread, console, levels, settings.seeds));
-    } else {
-        tools::NetworkService* network = nullptr;
-        if (!settings.server.empty()) {
-            root.add<platform::Network>();
-            network = &root.add<tools::NetworkService>(tools::AdminServer::read(settings.server));
-        }
-        play(root.add<tools::TestGenerator>(resources, folder, stackThread, console, network));
+    tools::NetworkService* network = nullptr;
+    if (!settings.server.empty()) {
+        root.add<platform::Network>();
+        network = &root.add<tools::NetworkService>(tools::AdminServer::read(settings.server));
     }
+    auto& job = root.add<tools::TestGenerator>(resources, folder, stackThread, console, network);
+
+    const Clock::time_point start = Clock::now();
+    Clock::time_point shown = start;
+    while (!isStopped && !world.isQuitting()) {
+        world.step(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const Clock::time_point now = Clock::now();
+        if (now - shown < std::chrono::milliseconds(200)) continue;
+        shown = now;
+        console.showProgress(progressText(job.levelId(), stackThread.progress(),
+                                          std::chrono::duration<double>(now - start).count(), job.shareDone()));
+    }
+    if (!world.isQuitting()) console.complain("stopped");
     if (const tools::StackThread::Progress all = stackThread.progress(); all.seconds > 0)
         console.say(std::to_string(all.nodes) + " positions, " +
                     std::to_string(std::llround(double(all.nodes) / all.seconds)) + " a second on one core");
 }
 
+void judgeLevels(const platform::Resources& resources, const Settings& settings, tools::JobConsole& console) {
+    std::vector<int> levels = settings.levels;
+    const engine::LoaderLevelDataFromResource packaged(resources);
+    for (int level = 1; settings.levels.empty() && packaged.hasLevel(level); ++level) levels.push_back(level);
+    if (levels.empty()) throw platform::DataError("there are no levels in " + settings.assets);
+    tools::LevelJudge judge(resources, console, settings.threads, settings.seeds, settings.chance);
+    for (int level : levels) judge.judge(level);
+}
+
 int judge(const platform::Options& options) {
     const Settings settings = readSettings(options);
-    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = 1; });
     tools::JobConsole console;
     try {
-        run(settings, console);
+        const platform::Resources resources(settings.assets);
+        (settings.isJudgingLevels ? judgeLevels : doJob)(resources, settings, console);
     } catch (const std::exception& error) {
         console.complain(error.what());
     }

@@ -12,7 +12,6 @@ namespace tools {
 struct GStatistic {
     engine::TypeSid type = engine::TypeSid::N;
     std::vector<float> dynamic;  // how far the target was at the start and after each move
-    std::int32_t score = 0;      // of a play that was won, where the search was asked for it
 };
 
 // The class of a seed by the classes of its plays; ties go to the later class.

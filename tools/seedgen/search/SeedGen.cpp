@@ -1,6 +1,5 @@
 #include "tools/seedgen/search/SeedGen.h"
 
-#include "engine/bots/LevelPlayer.h"
 #include "engine/refill/ServiceGeneratePrimaryField.h"
 #include "platform/data/Json.h"
 #include "tools/seedgen/search/LTMemento.h"
@@ -199,10 +198,6 @@ void SeedGen::grabAndSaveStatistic(TypeSid type) {
     ++_numberLog;
     ++_progress.branches[std::size_t(type)];
     _progress.share = shareDone();
-    if (_isCountingScore && (type == TypeSid::A || type == TypeSid::B)) {
-        playFireworks(_loop);
-        statistic.score = _core.target().score();
-    }
 }
 
 // How much of the tree lies behind, if all branches were equally large.

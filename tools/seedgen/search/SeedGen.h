@@ -36,8 +36,6 @@ public:
     void setConfig(const SGConfigItem& config);
     // Where to write traces and, with `createChainStates`, state packs; null: nowhere.
     void setFolder(JobFolder* folder, bool createChainStates);
-    // Whether won plays are taken to the end of their fireworks for their score.
-    void setCountingScore(bool isCountingScore) { _isCountingScore = isCountingScore; }
 
     // Starts a run. A level without a start field gets a fresh one. The same level, number and seed of chance give the
     // same run, whatever went before. The number names the run's files.
@@ -80,7 +78,6 @@ private:
     BotConfiguration _strategyOfBot;
     JobFolder* _folder = nullptr;
     bool _createChainStates = false;
-    bool _isCountingScore = false;
 
     engine::SeedConfig _seedConfig;
     int _numberSeed = 0;

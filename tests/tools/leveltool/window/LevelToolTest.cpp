@@ -168,12 +168,8 @@ TEST_F(LevelToolTest, ALevelGoesFromNewIntoTheGame) {
 
     const Resources assets("assets");
     writeLevel(readLevelText(readFile("assets/levels/21.txt").value(), 21, "21.txt"), "assets/GameData/lv21");
-    World world;
     JobConsole console;
-    auto& runner =
-        world.root().add<StackThread>(RunnerSettings{.resources = &assets, .chance = 7, .isCountingScore = true}, 1);
-    world.root().add<LevelJudge>(assets, runner, console, std::vector{21}, 3);
-    for (; !world.isQuitting(); std::this_thread::yield()) world.step(0);
+    LevelJudge(assets, console, 1, 3, 7).judge(21);
 
     CoreConfigurator engine(assets);
     engine.loadPointerToConfig();

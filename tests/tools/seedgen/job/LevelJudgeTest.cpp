@@ -32,16 +32,10 @@ protected:
     }
 
     // Whether the judge was content.
-    bool judge(std::vector<int> levels) {
-        platform::World world;
-        auto& runner = world.root().add<StackThread>(
-            RunnerSettings{.resources = &resources, .chance = 7, .isCountingScore = true}, 2);
+    bool judge(const std::vector<int>& levels) {
         JobConsole console;
-        world.root().add<LevelJudge>(resources, runner, console, std::move(levels), 4);
-        while (!world.isQuitting()) {
-            world.step(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        LevelJudge judge(resources, console, 2, 4, 7);
+        for (int level : levels) judge.judge(level);
         return !console.hasComplained();
     }
 
@@ -54,7 +48,8 @@ TEST_F(LevelJudgeTest, KeepsThreeFairStartsOfALevel) {
     EXPECT_TRUE(judge({1}));
     const std::string said = testing::internal::GetCapturedStdout();
     std::array<int, 3> stars{};
-    const std::string form = "level 1: 4 A, 0 B, 0 C; won 100%% 100%% 100%%; stars %d %d %d\n";
+    const std::string form =
+        "level 1: won 100%% from all starts; from the kept ones 100%% 100%% 100%%; stars %d %d %d\n";
     EXPECT_EQ(std::sscanf(said.c_str(), form.c_str(), &stars[0], &stars[1], &stars[2]), 3) << said;
     EXPECT_GT(stars[0], 0);
     EXPECT_TRUE(std::ranges::is_sorted(stars)) << said;
