@@ -43,7 +43,7 @@ struct GameServer::Running {
     std::string securityKey;
     std::mutex oneAtATime;
     std::optional<Backend> backend;  // it needs the port
-    HttpServer http;                 // the last, so that its threads end first
+    HttpServer http;                 // the last, so that its thread ends first
 };
 
 GameServer::GameServer(Options options) : _running(std::make_unique<Running>(std::move(options))) {}

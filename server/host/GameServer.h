@@ -24,7 +24,7 @@ private:
     std::atomic<Time> _now;
 };
 
-// The game's server, on threads of its own and on 127.0.0.1 only. It answers as soon as it is made and until it is
+// The game's server, on a thread of its own and on 127.0.0.1 only. It answers as soon as it is made and until it is
 // destroyed; both take milliseconds.
 //
 //     server::SharedClock clock(world.now());
@@ -34,15 +34,14 @@ public:
     struct Options {
         std::filesystem::path dataFolder;        // holds "server.sqlite"; made when it is missing
         std::string environment = "Production";  // says the versions, and whether cheats are allowed
-        std::function<Time()> clock = [] {
-            return std::chrono::system_clock::now();
-        };  // called on the server's threads
+        // Called on the server's thread, as `log` is.
+        std::function<Time()> clock = [] { return std::chrono::system_clock::now(); };
         int port = 0;                      // 0: any that is free
         bool usesEnvironmentsKey = false;  // instead of a security key made anew
         bool asksConsent = true;
         bool isOnMaintenance = false;
         std::filesystem::path assets = {};                 // otherwise those beside the program or above it
-        std::function<void(const std::string&)> log = {};  // of a state that fails; called on the server's threads
+        std::function<void(const std::string&)> log = {};  // of a state that fails
     };
 
     // Throws a std::runtime_error that names what can't be used: a file and its field, or the port.

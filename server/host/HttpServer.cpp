@@ -1,139 +1,166 @@
 #include "server/host/HttpServer.h"
 
-#include <arpa/inet.h>
-#include <cerrno>
-#include <httplib.h>
-#include <mutex>
-#include <netinet/in.h>
-#include <netinet/tcp.h>
-#include <set>
-#include <sys/socket.h>
+#define BOOST_ASIO_DISABLE_FENCED_BLOCK  // one thread needs no fences, and the thread sanitizer knows none
+#include <algorithm>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http/read.hpp>
+#include <boost/beast/http/string_body.hpp>
+#include <boost/beast/http/write.hpp>
+#include <chrono>
+#include <deque>
+#include <fcntl.h>
 #include <system_error>
 #include <thread>
-#include <unistd.h>
-#include <vector>
 
 namespace server {
 namespace {
 
-constexpr int threadCount = 4;
-constexpr int patienceSeconds = 30;
-constexpr const char* anyPath = R"([\s\S]*)";
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+using asio::ip::tcp;
+using std::chrono_literals::operator""s;
 
-void turnOn(int socket, int level, int option) {
-    const int on = 1;
-    setsockopt(socket, level, option, &on, sizeof on);
+constexpr std::uint32_t longestHead = 64 << 10;
+constexpr auto patience = 30s;  // with a whole request and its answer
+constexpr std::size_t mostConnections = 256;
+
+// Keeps the beginning of a body. The rest is read all the same: who is cut off while he sends gets no answer.
+struct CutBody {
+    struct value_type {
+        std::string bytes;
+        std::size_t kept = 0;
+    };
+
+    class reader {
+    public:
+        reader(auto& /*head*/, value_type& body) : _body(body) {}
+        void init(const boost::optional<std::uint64_t>& /*length*/, beast::error_code& error) { error = {}; }
+        std::size_t put(const asio::const_buffer& part, beast::error_code& error) {
+            error = {};
+            _body.bytes.append(static_cast<const char*>(part.data()),
+                               std::min(part.size(), _body.kept - _body.bytes.size()));
+            return part.size();
+        }
+        void finish(beast::error_code& error) { error = {}; }
+
+    private:
+        value_type& _body;
+    };
+};
+
+using Request = http::request<CutBody>;
+using Response = http::response<http::string_body>;
+
+std::optional<HttpServer::Content> contentFor(const Request& request, const HttpServer::Handlers& handlers) {
+    const std::string_view target = request.target();
+    const std::string path(target.substr(0, target.find('?')));
+    if (request.method() == http::verb::get) return handlers.get(path);
+    if (request.method() == http::verb::post) return handlers.post(path, request.body().bytes);
+    return std::nullopt;
 }
 
-// The library takes a form apart itself, refusing long ones and dropping equal fields, and compresses what it can.
-// Without these headers a body is just bytes.
-void dropNegotiation(httplib::Request& request) {
-    for (const char* header : {"Content-Type", "Content-Encoding", "Accept-Encoding"}) request.headers.erase(header);
+Response answer(const Request& request, const HttpServer::Handlers& handlers) {
+    Response response(http::status::not_found, 11);
+    response.keep_alive(false);
+    if (auto content = contentFor(request, handlers)) {
+        response.result(http::status::ok);
+        response.set(http::field::content_type, content->type);
+        response.body() = std::move(content->bytes);
+    }
+    response.prepare_payload();
+    return response;
 }
 
-void answer(httplib::Response& response, const HttpServer::Content& content) {
-    response.set_content(content.bytes, std::string(content.type));
+tcp::acceptor listenOn(asio::io_context& io, int port) {
+    try {
+        tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), std::uint16_t(port)});
+        fcntl(acceptor.native_handle(), F_SETFD, FD_CLOEXEC);  // a browser that the game opens would hold the port
+        return acceptor;
+    } catch (const boost::system::system_error& error) {
+        throw std::system_error(error.code(), "127.0.0.1:" + std::to_string(port));
+    }
 }
 
 }  // namespace
 
-// The library reads and writes HTTP; the sockets are ours. Its own loop shares a port with a second server, queues only
-// five connections, and waits seconds for an idle one when it stops.
-class HttpServer::Listener : private httplib::Server {
+// One thread for all connections, each a coroutine: who sends nothing, or slowly, keeps nobody waiting.
+class HttpServer::Listener {
 public:
-    explicit Listener(int port) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-        sockaddr_in address{
-            .sin_family = AF_INET, .sin_port = htons(std::uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        auto* any = reinterpret_cast<sockaddr*>(&address);
-        socklen_t size = sizeof address;
-        turnOn(_socket, SOL_SOCKET, SO_REUSEADDR);  // a restart need not wait for the last run's connections
-        if (bind(_socket, any, size) != 0 || ::listen(_socket, SOMAXCONN) != 0 ||
-            getsockname(_socket, any, &size) != 0) {
-            const int error = errno;
-            close(_socket);
-            throw std::system_error(error, std::generic_category(), "127.0.0.1:" + std::to_string(port));
-        }
-        _url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    }
+    explicit Listener(int port)
+        : _acceptor(listenOn(_io, port)),
+          _url("http://127.0.0.1:" + std::to_string(_acceptor.local_endpoint().port())) {}
 
-    ~Listener() override {
-        {
-            const std::lock_guard lock(_mutex);
-            _isEnding = true;
-            shutdown(_socket, SHUT_RDWR);  // wakes those who wait for a connection
-            for (int connection : _connections) shutdown(connection, SHUT_RD);
-        }
-        for (std::thread& thread : _threads) thread.join();
-        close(_socket);
+    ~Listener() {
+        _io.stop();
+        if (_thread.joinable()) _thread.join();
     }
 
     const std::string& url() const { return _url; }
 
     void start(const HttpServer::Handlers& handlers) {
-        Get(anyPath, [handlers](const httplib::Request& request, httplib::Response& response) {
-            if (const auto content = handlers.get(request.path))
-                answer(response, *content);
-            else
-                response.status = 404;
+        _handlers = handlers;
+        asio::co_spawn(_io, accept(), asio::detached);
+        _thread = std::thread([this] {
+            _io.run();
+            _acceptor.close();
+            _io.restart();
+            _io.poll();  // answers what has arrived
         });
-        Post(anyPath, [handlers](const httplib::Request& request, httplib::Response& response,
-                                 const httplib::ContentReader& read) {
-            std::string body;
-            const bool isWhole = read([&](const char* bytes, std::size_t count) {
-                body.append(bytes, std::min(count, handlers.keptOfBody - body.size()));
-                return true;
-            });
-            if (isWhole) answer(response, handlers.post(request.path, body));
-        });
-        for (int i = 0; i < threadCount; ++i)
-            _threads.emplace_back([this] {
-                while (serveOne()) {
-                }
-            });
     }
 
 private:
-    // False once the server ends.
-    bool serveOne() {
-        const int connection = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC);
-        const bool goesOn = enter(connection);
-        if (connection < 0) return goesOn;
-        if (goesOn) {
-            turnOn(connection, IPPROTO_TCP, TCP_NODELAY);
-            httplib::detail::process_client_socket(connection, patienceSeconds, 0, patienceSeconds, 0,
-                                                   [this](httplib::Stream& stream) { return serve(stream); });
+    asio::awaitable<void> accept() {
+        for (;;) {
+            beast::error_code error;
+            tcp::socket socket = co_await _acceptor.async_accept(asio::redirect_error(asio::use_awaitable, error));
+            if (error) {  // the process has too many files open
+                asio::steady_timer pause(_io, 1s);
+                co_await pause.async_wait(asio::use_awaitable);
+                continue;
+            }
+            const auto stream = std::make_shared<beast::tcp_stream>(std::move(socket));
+            asio::co_spawn(_io, serve(stream), asio::detached);
+            makeRoomFor(stream);
         }
-        leave(connection);
-        return goesOn;
     }
 
-    // Newer versions of the library ask for the addresses of both ends, which nobody here reads.
-    bool serve(auto& stream) {
-        bool isClosed = false;
-        if constexpr (requires { process_request(stream, true, isClosed, dropNegotiation); })
-            return process_request(stream, true, isClosed, dropNegotiation);
-        else
-            return process_request(stream, "", 0, "", 0, true, isClosed, dropNegotiation);
+    // Whoever opens connections without end would leave the game no file to open. The oldest one goes.
+    void makeRoomFor(const std::shared_ptr<beast::tcp_stream>& stream) {
+        _connections.push_back(stream);
+        if (_connections.size() <= mostConnections) return;
+        if (const auto oldest = _connections.front().lock()) oldest->close();
+        _connections.pop_front();
     }
 
-    bool enter(int connection) {
-        const std::lock_guard lock(_mutex);
-        if (connection >= 0) _connections.insert(connection);
-        return !_isEnding;
+    // An exception ends the connection: it was closed, was too slow, or sent what is no request.
+    asio::awaitable<void> serve(std::shared_ptr<beast::tcp_stream> stream) {
+        stream->expires_after(patience);
+        http::request_parser<CutBody> parser;
+        parser.header_limit(longestHead);
+        parser.body_limit(boost::none);
+        parser.get().body().kept = _handlers.keptOfBody;
+        beast::flat_buffer buffer;
+        co_await http::async_read(*stream, buffer, parser, asio::use_awaitable);
+
+        Response response = answer(parser.get(), _handlers);
+        co_await http::async_write(*stream, response, asio::use_awaitable);
     }
 
-    void leave(int connection) {
-        const std::lock_guard lock(_mutex);
-        _connections.erase(connection);
-        close(connection);
-    }
-
-    const int _socket;
-    std::string _url;
-    std::vector<std::thread> _threads;
-    std::mutex _mutex;  // for the two below
-    std::set<int> _connections;
-    bool _isEnding = false;
+    asio::io_context _io{1};
+    tcp::acceptor _acceptor;
+    const std::string _url;
+    HttpServer::Handlers _handlers;
+    std::deque<std::weak_ptr<beast::tcp_stream>> _connections;  // the last ones, and whether they still are
+    std::thread _thread;
 };
 
 HttpServer::HttpServer(int port) : _listener(std::make_unique<Listener>(port)) {}

@@ -9,8 +9,9 @@
 
 namespace server {
 
-// HTTP on 127.0.0.1, one request for each connection. It holds its port from its making, answers from `start` on, and
-// ends at once: requests that have arrived are answered, and connections that say nothing are closed.
+// HTTP on 127.0.0.1, one request for each connection, all on one thread. It holds its port from its making, answers
+// from `start` on, and ends at once: requests that have arrived are answered, and connections that say nothing are
+// closed.
 class HttpServer {
 public:
     struct Content {
@@ -18,7 +19,7 @@ public:
         std::string bytes;
     };
 
-    // Both are called on the server's threads, several at a time.
+    // Both are called on the server's thread.
     struct Handlers {
         std::function<std::optional<Content>(const std::string& path)> get;  // absent: 404
         std::function<Content(const std::string& path, std::string_view body)> post;

@@ -26,7 +26,7 @@ GameServer::Options serverOptions(const platform::Options& options) {
 }
 
 int serve(const platform::Options& options) {
-    // Blocked before the server's threads begin, so that they reach this one alone.
+    // Blocked before the server's thread begins, so that they reach this one alone.
     sigset_t endings;
     sigemptyset(&endings);
     sigaddset(&endings, SIGINT);

@@ -27,6 +27,31 @@ using testing::ThrowsMessage;
 
 int portOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
 
+// A client that keeps to no rule.
+class Connection {
+public:
+    explicit Connection(int port) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        const sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(std::uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    }
+    Connection(Connection&& other) noexcept : _socket(std::exchange(other._socket, -1)) {}
+    ~Connection() { close(_socket); }
+
+    // False once the server has hung up.
+    bool send(std::string_view bytes) const {
+        return ::send(_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) == ssize_t(bytes.size());
+    }
+    std::string readToEnd() const {
+        std::string all;
+        for (char letter; read(_socket, &letter, 1) == 1;) all += letter;
+        return all;
+    }
+
+private:
+    int _socket;
+};
+
 // gemwend_server as a process.
 class ServerProgram {
 public:
@@ -107,7 +132,9 @@ TEST_F(Host, TakesLongFormsAndAnswersTooLongOnesWithAnError) {
 
 TEST_F(Host, ServesItsDocumentsAndNoOtherFile) {
     const GameServer server({.dataFolder = folder, .isOnMaintenance = true});
-    const auto get = [&](const std::string& path) { return finished(http.start({.url = server.url() + path})); };
+    const auto get = [&](const std::string& path) {
+        return finished(http.start({.url = server.url() + path, .headers = {{"Range", "bytes=0-,0-,0-"}}}));
+    };
     EXPECT_EQ(get("/texts.csv?version=1").body(), platform::readFile(platform::assetsFolder() / "texts.csv"));
     for (const char* path : {"/pictures/..%2Foffers.json", "/pictures/purse_icon.png", "/server.sqlite", "/api"})
         EXPECT_EQ(get(path).status(), 404) << path;
@@ -131,14 +158,35 @@ TEST_F(Host, ItsPortIsItsOwnUntilItEndsWhichASilentConnectionDoesNotHinder) {
     EXPECT_THAT([&] { GameServer({.dataFolder = folder / "second", .port = port}); },
                 ThrowsMessage<std::runtime_error>(HasSubstr(std::to_string(port))));
 
-    const int silent = socket(AF_INET, SOCK_STREAM, 0);
-    const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    ASSERT_EQ(connect(silent, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const Connection silent(port);
     post(server->requestUrl(), "cmd_id=ping");
     server.reset();
-    char nothing;
-    EXPECT_LE(read(silent, &nothing, 1), 0);
-    close(silent);
+    EXPECT_EQ(silent.readToEnd(), "");
+}
+
+TEST_F(Host, WhoSendsNothingOrSlowlyKeepsNobodyWaiting) {
+    const GameServer server({.dataFolder = folder});
+    const int port = portOf(server.url());
+    std::vector<Connection> silent;
+    while (silent.size() < 300) silent.emplace_back(port);
+    const Connection slow(port);
+    slow.send("POST /api HTTP/1.1\r\nContent-Length: 11\r\n\r\ncmd_id");
+    EXPECT_THAT(post(server.requestUrl(), "cmd_id=ping"), HasSubstr("timestamp"));
+    EXPECT_EQ(silent.front().readToEnd(), "") << "so many are not kept open";
+    slow.send("=ping");
+    EXPECT_THAT(slow.readToEnd(), HasSubstr("timestamp"));
+}
+
+TEST_F(Host, AHeadWithoutAnEndIsCutOff) {
+    const GameServer server({.dataFolder = folder});
+    for (const char* beginning : {"GET /", "GET / HTTP/1.1\r\nCookie: "}) {
+        const Connection client(portOf(server.url()));
+        client.send(beginning);
+        const std::string more(1 << 20, 'a');
+        int taken = 0;
+        while (taken < 64 && client.send(more)) ++taken;
+        EXPECT_LT(taken, 64) << beginning << ": so many megabytes";
+    }
 }
 
 TEST_F(Host, AStateThatCannotBeOpenedIsNamedAndLeftAlone) {
