@@ -71,7 +71,10 @@ std::optional<HttpServer::Content> contentFor(const Request& request, const Http
 Response answer(const Request& request, const HttpServer::Handlers& handlers) {
     Response response(http::status::not_found, 11);
     response.keep_alive(false);
-    if (auto content = contentFor(request, handlers)) {
+    // Browsers name the page that sends a form, and the game is none: no page may play in a player's place.
+    if (request.count(http::field::origin) > 0) {
+        response.result(http::status::forbidden);
+    } else if (auto content = contentFor(request, handlers)) {
         response.result(http::status::ok);
         response.set(http::field::content_type, content->type);
         response.body() = std::move(content->bytes);

@@ -189,6 +189,14 @@ TEST_F(Host, AHeadWithoutAnEndIsCutOff) {
     }
 }
 
+TEST_F(Host, AWebPageCannotPlay) {
+    const GameServer server({.dataFolder = folder});
+    const HttpCall call = finished(http.start(
+        {.url = server.requestUrl(), .method = "POST", .headers = {{"Origin", server.url()}}, .body = "cmd_id=ping"}));
+    EXPECT_EQ(call.status(), 403);
+    EXPECT_EQ(call.body(), "");
+}
+
 TEST_F(Host, AStateThatCannotBeOpenedIsNamedAndLeftAlone) {
     const std::string junk(5000, 'x');
     platform::writeFile(folder / "server.sqlite", junk);
