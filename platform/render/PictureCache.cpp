@@ -12,9 +12,14 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint64_t mark = 0x31646E7743495047;
+constexpr std::uint64_t mark = 0x32646E7743495047;
 constexpr std::int64_t largestFile = 512 << 20;  // all that a game shows on a large phone has to fit
 constexpr std::int64_t longWrite = 4 << 20;
+
+std::uint64_t sumOf(const Pixels& pixels) {
+    return std::hash<std::string_view>()(
+        {reinterpret_cast<const char*>(pixels.words.data()), pixels.words.size() * sizeof(std::uint32_t)});
+}
 
 }  // namespace
 
@@ -56,7 +61,7 @@ std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
     auto size = ssize_t(pixels.words.size() * 4);
     bool isRead =
         pread(_file, pixels.words.data(), std::size_t(size), found->second + std::int64_t(sizeof head)) == size;
-    return isRead ? std::optional(std::move(pixels)) : std::nullopt;
+    return isRead && sumOf(pixels) == head.sum ? std::optional(std::move(pixels)) : std::nullopt;
 }
 
 void PictureCache::add(std::vector<Drawn> pictures) {
@@ -66,7 +71,7 @@ void PictureCache::add(std::vector<Drawn> pictures) {
     const std::int64_t end = lseek(_file, 0, SEEK_END);
     std::int64_t place = end;
     std::erase_if(pictures, [&](const Drawn& drawn) {
-        if (!_places.try_emplace(drawn.key, place).second) return true;
+        if (!claim(drawn.key, place, end)) return true;
         place += sizeOf(drawn.pixels);
         return false;
     });
@@ -81,17 +86,30 @@ void PictureCache::add(std::vector<Drawn> pictures) {
 void PictureCache::addNow(std::uint64_t key, const Pixels& pixels) {
     if (_file < 0) return;
     if (_writer.joinable()) _writer.join();
-    if (_places.try_emplace(key, lseek(_file, 0, SEEK_END)).second) append(key, pixels);
+    const std::int64_t end = lseek(_file, 0, SEEK_END);
+    if (claim(key, end, end)) append(key, pixels);
+}
+
+// False for a picture that stands before the end already, or has a place behind it. A damaged one gets a new place.
+bool PictureCache::claim(std::uint64_t key, std::int64_t place, std::int64_t end) {
+    const auto [known, isNew] = _places.try_emplace(key, place);
+    if (!isNew && (known->second >= end || find(key))) return false;
+    known->second = place;
+    return true;
 }
 
 std::int64_t PictureCache::sizeOf(const Pixels& pixels) { return std::int64_t(sizeof(Head) + pixels.words.size() * 4); }
 
 // In one piece, as another program of the same player may write too.
 bool PictureCache::append(std::uint64_t key, const Pixels& pixels) const {
-    Head head{key, pixels.width, pixels.height, mark};
+    Head head{key, pixels.width, pixels.height, mark, sumOf(pixels)};
     const iovec record[] = {{&head, sizeof head},
                             {const_cast<std::uint32_t*>(pixels.words.data()), pixels.words.size() * 4}};
-    return writev(_file, record, 2) == sizeOf(pixels);
+    const std::int64_t end = lseek(_file, 0, SEEK_END);
+    if (writev(_file, record, 2) == sizeOf(pixels)) return true;
+    // What a full disk has taken of it must not stand before the next record.
+    [[maybe_unused]] const int isCut = ftruncate(_file, end);
+    return false;
 }
 
 }  // namespace platform

@@ -35,10 +35,12 @@ private:
     struct Head {
         std::uint64_t key;
         std::int32_t width, height;
-        std::uint64_t mark;  // tells a whole record from rubbish
+        std::uint64_t mark;  // tells a record from rubbish
+        std::uint64_t sum;   // of the pixels: a power cut may leave zeros in their place
     };
 
     static std::int64_t sizeOf(const Pixels& pixels);  // of its record
+    bool claim(std::uint64_t key, std::int64_t place, std::int64_t end);
     bool append(std::uint64_t key, const Pixels& pixels) const;
 
     int _file = -1;

@@ -1,10 +1,8 @@
 #include <atomic>
-#include <csignal>
 #include <filesystem>
 #include <linux/capability.h>
 #include <optional>
 #include <string>
-#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 #include <vector>
@@ -12,6 +10,7 @@
 #include "platform/data/Resources.h"
 #include "platform/scene/Log.h"
 #include "tests/game/PlayedGame.h"
+#include "tests/support/FullDisk.h"
 
 namespace {
 
@@ -36,24 +35,6 @@ private:
         sets[0].effective = sets[0].permitted & ~(isOn ? 0u : 1u << CAP_DAC_OVERRIDE);
         syscall(SYS_capset, &header, sets);
     }
-};
-
-// While it lives, no file takes another byte.
-class FullDisk {
-public:
-    FullDisk() : _handler(std::signal(SIGXFSZ, SIG_IGN)) {
-        getrlimit(RLIMIT_FSIZE, &_limit);
-        const rlimit none{0, _limit.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &_limit);
-        std::signal(SIGXFSZ, _handler);
-    }
-
-private:
-    void (*_handler)(int);
-    rlimit _limit{};
 };
 
 struct DataFolder : PlayedGame {

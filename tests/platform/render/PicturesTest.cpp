@@ -3,6 +3,7 @@
 #include "Offscreen.h"
 #include "platform/data/Rng.h"
 #include "platform/render/Crop.h"
+#include "tests/support/FullDisk.h"
 
 using namespace platform;
 
@@ -150,6 +151,36 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
 
     put("drawn", "something else");
     EXPECT_FALSE(PictureCache(file).find(small));
+}
+
+// A disk that was full for a moment, and zeros that a power cut has left.
+TEST_F(PicturesTest, ADamagedDrawingIsDrawnAnewAndSpoilsNoOther) {
+    const std::filesystem::path file = assets / "drawn";
+    constexpr std::uint64_t first = 1, second = 2, third = 3;
+    Pixels red(4, 4), blue(4, 4);
+    std::ranges::fill(red.words, 0xFFFF0000);
+    std::ranges::fill(blue.words, 0xFF0000FF);
+    {
+        PictureCache cache(file);
+        cache.addNow(first, red);
+        const auto size = std::filesystem::file_size(file);
+        {
+            const FullDisk disk(size + size / 2);
+            cache.addNow(second, red);
+        }
+        EXPECT_FALSE(cache.find(second));
+        cache.addNow(third, blue);
+        std::ofstream(file, std::ios::in | std::ios::binary).seekp(std::streamoff(size) - 8).write("\0\0\0\0", 4);
+    }
+    {
+        PictureCache cache(file);
+        EXPECT_FALSE(cache.find(first));
+        EXPECT_FALSE(cache.find(second));
+        EXPECT_EQ(cache.find(third).value().words, blue.words);
+        cache.add({{first, red}, {third, blue}});
+    }
+    EXPECT_EQ(PictureCache(file).find(first).value().words, red.words);
+    EXPECT_EQ(PictureCache(file).find(third).value().words, blue.words);
 }
 
 TEST(Pictures, ALargeOneHasNoSeamsBetweenItsBands) {

@@ -1,10 +1,9 @@
-#include <csignal>
 #include <cstring>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 #include "platform/data/Json.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/search/LTMemento.h"
@@ -126,12 +125,8 @@ TEST_F(SeedGenTest, EveryBranchHasItsPackAndItsTrace) {
 
 TEST_F(SeedGenTest, AFullDiskLeavesNoHalfFile) {
     job.write(folder / "seeds/1.txt", "whole");
-    rlimit unlimited{};
-    getrlimit(RLIMIT_FSIZE, &unlimited);
-    const rlimit tiny{1000, unlimited.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &tiny);
-    std::signal(SIGXFSZ, SIG_IGN);
     for (const char* file : {"seeds/1.txt", "seeds/2.txt"}) {
+        const FullDisk disk(1000);
         try {
             job.write(folder / file, std::string(2000, '.'));
             ADD_FAILURE() << "nobody noticed";
@@ -139,7 +134,6 @@ TEST_F(SeedGenTest, AFullDiskLeavesNoHalfFile) {
             EXPECT_EQ(error.code(), std::errc::file_too_large);
         }
     }
-    setrlimit(RLIMIT_FSIZE, &unlimited);
     EXPECT_EQ(text(folder / "seeds/1.txt"), "whole");
     EXPECT_FALSE(fs::exists(folder / "seeds/2.txt"));
 }
