@@ -5,6 +5,7 @@
 #include <future>
 #include <string>
 
+#include "platform/data/Resources.h"
 #include "platform/render/Crop.h"
 #include "platform/render/PixelMemory.h"
 
@@ -114,9 +115,18 @@ bool writePng(const std::filesystem::path& file, const Pixels& pixels) {
     auto* words = const_cast<std::uint32_t*>(pixels.words.data());
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(words, pixels.width, pixels.height, 32, pixels.width * 4,
                                                               SDL_PIXELFORMAT_ARGB8888);
-    bool isWritten = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    // Into memory first: the library doesn't notice when the disk is full.
+    std::string bytes;
+    SDL_RWops* memory = SDL_AllocRW();
+    memory->hidden.unknown.data1 = &bytes;
+    memory->write = [](SDL_RWops* to, const void* data, std::size_t size, std::size_t count) {
+        static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+        return count;
+    };
+    const bool isEncoded = surface && IMG_SavePNG_RW(surface, memory, 0) == 0;
+    SDL_FreeRW(memory);
     SDL_FreeSurface(surface);
-    return isWritten;
+    return isEncoded && writeFile(file, bytes);
 }
 
 Pixels shrink(const Pixels& from, int width, int height) {

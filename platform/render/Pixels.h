@@ -39,7 +39,7 @@ std::optional<Pixels> decodePicture(std::string_view bytes);
 // An SVG rasterised at a size; one transparent pixel where it can't be read.
 Pixels drawSvg(std::string_view text, int width, int height);
 
-// False when the disk refuses.
+// False when the disk refuses. The old file stays then.
 bool writePng(const std::filesystem::path& file, const Pixels& pixels);
 
 // Downsamples with a box filter: every new pixel is the mean of all that it covers.

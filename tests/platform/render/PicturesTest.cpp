@@ -183,6 +183,16 @@ TEST_F(PicturesTest, ADamagedDrawingIsDrawnAnewAndSpoilsNoOther) {
     EXPECT_EQ(PictureCache(file).find(third).value().words, blue.words);
 }
 
+TEST_F(PicturesTest, AFullDiskIsToldAndKeepsTheOldPicture) {
+    const std::filesystem::path file = assets / "shot.png";
+    ASSERT_TRUE(writePng(file, Pixels(3, 2)));
+    {
+        const FullDisk disk;
+        EXPECT_FALSE(writePng(file, Pixels(5, 5)));
+    }
+    EXPECT_EQ(decodePicture(readFile(file).value()).value().width, 3);
+}
+
 TEST(Pictures, ALargeOneHasNoSeamsBetweenItsBands) {
     const char* svg = R"svg(<svg width="200" height="200" viewBox="-50 -50 100 100">
         <linearGradient id="g" x1="0%" y1="0%" x2="0%" y2="100%">
