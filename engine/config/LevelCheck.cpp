@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr std::int32_t mostOfAnything = 1'000'000'000;  // so that sums of a few still fit
+constexpr std::int32_t longestLine = 11;  // from one end to the other: its mask reaches ten cells to each side
 
 std::string item(const char* list, std::size_t index) { return std::string(list) + '[' + std::to_string(index) + ']'; }
 
@@ -231,6 +232,8 @@ void Check::level(const LevelConfig& level) {
     if (!isSound()) return;
 
     // What a player would stumble over on a board that is sound in itself.
+    if (std::max(size.i, size.j) > longestLine)
+        warn("sizeField", "a line booster clears " + std::to_string(longestLine) + " cells at most");
     const BoardLayout layout = level.createLayout();
     if (level.typeField != TypeField::RECT) return warn("typeField", "only a RECT board can be played");
     startField(level, layout);
@@ -261,10 +264,14 @@ void Check::startField(const LevelConfig& level, const BoardLayout& layout) {
 
 void Check::ways(const LevelConfig& level, const BoardLayout& layout) {
     int playing = 0;
+    std::vector<int> ways(std::size_t(layout.size()));  // that fall into each cell
     for (int index = 0; index < layout.size(); ++index) {
         const Tile& tile = layout[index];
         if (tile.isHidden()) continue;
         ++playing;
+        if (const int next = tile.fallsTo(); next >= 0 && ++ways[std::size_t(next)] == 2 && !layout[next].isHidden())
+            warn("maskMoveField",
+                 "two ways lead into " + text(layout.cellOf(next)) + ": jewels come in from one side only");
         for (int k = 0; k < 4; ++k) {
             const TileLink& link = tile.links[std::size_t(k)];
             if (link.present && !link.move && !isPortal(link.type) && !layout[link.tile].isHidden())

@@ -251,6 +251,15 @@ board
                       down.posPortalOut = at(1, 1);
                   },
                   "maskMoveField", "the portal at (2, 3) leads into a hole"},
+             Case{[&](LevelConfig& level) {
+                      TileLinkConfig& down = tileAt(level, at(2, 3)).linksConfig[3];
+                      down.type = TypeLink::PORTAL_IN;
+                      down.posPortalOut = at(1, 0);  // below an open cell
+                      std::erase(level.pointSoughing, at(2, 3));
+                  },
+                  "maskMoveField", "two ways lead into (1, 0): jewels come in from one side only"},
+             Case{[](LevelConfig& level) { level.sizeField.i = 12; }, "sizeField",
+                  "a line booster clears 11 cells at most"},
              Case{[](LevelConfig& level) { level.pointSoughing.insert(level.pointSoughing.begin(), at(3, 0)); },
                   "pointSoughing[0]", "(3, 0) lies outside the board and is left out"},
          }) {
