@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <boost/multiprecision/cpp_int.hpp>
 #include <charconv>
-#include <cmath>
 #include <limits>
 #include <stdexcept>
 
@@ -54,7 +53,7 @@ std::optional<Decimal> Decimal::parse(std::string_view text) {
         std::string_view power = text.substr(e + 1);
         if (power.starts_with('+')) power.remove_prefix(1);
         const auto number = parseNumber<int>(power);
-        if (!number || std::abs(*number) > 60) return std::nullopt;
+        if (!number || *number < -60 || *number > 60) return std::nullopt;
         exponent = *number;
         text = text.substr(0, e);
     }

@@ -18,8 +18,8 @@ TEST(Decimal, KeepsATextAsItWasWritten) {
     EXPECT_EQ(decimal("1.5e3").text(), "1500");
     EXPECT_EQ(decimal("25E-3").text(), "0.025");
     EXPECT_EQ(decimal("-0").text(), "0");
-    for (const char* text :
-         {"", "-", ".", "1,5", "1.2.3", " 1", "1e", "1e999999999", "NaN", "79228162514264337593543950336", "1e29"})
+    for (const char* text : {"", "-", ".", "1,5", "1.2.3", " 1", "1e", "1e999999999", "1e-2147483648", "NaN",
+                             "79228162514264337593543950336", "1e29"})
         EXPECT_FALSE(Decimal::parse(text)) << text;
 }
 
