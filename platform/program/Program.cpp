@@ -123,6 +123,8 @@ Program::Program(ProgramSettings settings, Options options)
         if (_settings.dataSubfolder && !_isHeadless) _data /= _settings.dataSubfolder(_options);
     }
     reuseFreedMemory();
+    // SDL makes events of Ctrl-C and SIGTERM, which only a program with a window reads.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, _isHeadless ? "1" : "0");
     SDL_Init(SDL_INIT_EVENTS);
     addServices();
 }

@@ -1,4 +1,5 @@
 #include <SDL2/SDL.h>
+#include <csignal>
 #include <fstream>
 #include <gmock/gmock.h>
 
@@ -100,6 +101,15 @@ TEST_F(ProgramTest, TheFirstFailingStatusIsTheProgramsOwn) {
     program->world().quit(3);
     program->world().quit();
     EXPECT_EQ(program->run(), 3);
+}
+
+TEST_F(ProgramTest, WithoutAWindowASignalEndsIt) {
+    const auto callOff = [&] {
+        auto program = start({"--frames", "9"});
+        std::raise(SIGTERM);
+        std::exit(program->run());
+    };
+    EXPECT_EXIT(callOff(), testing::KilledBySignal(SIGTERM), "");
 }
 
 // A window comes back as it was, or as large as the screen.
