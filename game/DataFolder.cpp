@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "app/models/SqlGameService.h"
+#include "platform/data/PrivateFolder.h"
 #include "platform/sql/Database.h"
 
 namespace game {
@@ -17,9 +18,7 @@ namespace game {
 namespace fs = std::filesystem;
 
 DataFolder::DataFolder(fs::path path) : _path(std::move(path)) {
-    std::error_code error;
-    fs::create_directories(_path, error);
-    if (error) throw std::system_error(error, _path.string());
+    platform::makePrivateFolder(_path);
     _lock = open(_path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (_lock < 0) throw std::system_error(errno, std::generic_category(), _path.string());
 

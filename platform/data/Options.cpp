@@ -50,7 +50,7 @@ Options::Options(const Usage& usage, const std::vector<std::string>& words) {
         const auto option = std::ranges::find(usage.options, *word, &Option::name);
         if (option == usage.options.end()) throw UsageError("there is no option " + *word);
         const bool isFlag = option->value.empty();
-        if (!isFlag && ++word == words.end()) throw UsageError(option->name + " needs a value");
+        if (!isFlag && (++word == words.end() || word->empty())) throw UsageError(option->name + " needs a value");
         _given.emplace_back(option->name, isFlag ? "" : *word);
     }
     checkCount(_arguments, usage.arguments);

@@ -10,6 +10,7 @@
 #include "platform/animation/ClipPlayer.h"
 #include "platform/animation/Skeleton.h"
 #include "platform/audio/Audio.h"
+#include "platform/data/PrivateFolder.h"
 #include "platform/data/Resources.h"
 #include "platform/device/Device.h"
 #include "platform/input/Gestures.h"
@@ -122,6 +123,7 @@ Program::Program(ProgramSettings settings, Options options)
         _data = _isHeadless ? makeTemporaryFolder(_settings.name) : persistentFolder(_settings.name);
         if (_settings.dataSubfolder && !_isHeadless) _data /= _settings.dataSubfolder(_options);
     }
+    makePrivateFolder(_data);
     reuseFreedMemory();
     // SDL makes events of Ctrl-C and SIGTERM, which only a program with a window reads.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, _isHeadless ? "1" : "0");

@@ -293,7 +293,6 @@ void Graphics::save(const std::filesystem::path& file) {
     Pixels large = _window ? Pixels(size.x, size.y) : drawInMemory(size);
     if (_window && !drawOnCard(size, &large)) fail("no room for a picture");
 
-    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     if (!writePng(file, halved(large))) fail(file.string() + " can't be written");
 }
 

@@ -25,8 +25,6 @@ std::uint64_t sumOf(const Pixels& pixels) {
 
 PictureCache::PictureCache(const std::filesystem::path& file) {
     if (file.empty()) return;
-    std::error_code ignored;
-    std::filesystem::create_directories(file.parent_path(), ignored);
     _file = open(file.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
     struct stat facts{};
     if (_file < 0 || fstat(_file, &facts) != 0) return;

@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "platform/data/PrivateFolder.h"
 #include "platform/data/Resources.h"
 #include "server/host/HttpServer.h"
 #include "server/rules/Backend.h"
@@ -18,7 +19,7 @@ struct GameServer::Running {
         if (!options.usesEnvironmentsKey) environment.securityKey = newKey();
         securityKey = environment.securityKey;
 
-        std::filesystem::create_directories(options.dataFolder);
+        platform::makePrivateFolder(options.dataFolder);
         backend.emplace(Content::load(assets, Content::packagedLevels(assets)),
                         Settings{environment, http.url(), options.asksConsent, options.isOnMaintenance, options.log},
                         options.dataFolder / "server.sqlite", now());

@@ -38,6 +38,7 @@ TEST(Options, AProgramRunsOnlyOnACommandLineThatMakesSense) {
         {{"here", "3000000000"}, 2, "is more than"},
         {{"here", "-h"}, 2, "there is no option -h"},
         {{"here", "--seed"}, 2, "--seed needs a value"},
+        {{"here", "--seed", ""}, 2, "--seed needs a value"},
         {{"here"}, 1, "soak: bad optional access"},
     };
     for (auto [words, status, said] : cases) {

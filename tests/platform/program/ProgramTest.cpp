@@ -103,6 +103,11 @@ TEST_F(ProgramTest, TheFirstFailingStatusIsTheProgramsOwn) {
     EXPECT_EQ(program->run(), 3);
 }
 
+TEST_F(ProgramTest, NobodyElseMayReadWhatItStores) {
+    start({});
+    EXPECT_EQ(std::filesystem::status(folder / "data").permissions(), std::filesystem::perms::owner_all);
+}
+
 TEST_F(ProgramTest, WithoutAWindowASignalEndsIt) {
     const auto callOff = [&] {
         auto program = start({"--frames", "9"});
