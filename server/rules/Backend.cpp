@@ -47,8 +47,8 @@ std::string Backend::post(std::string_view path, std::string_view body, std::int
         return errorReply(refusal);
     } catch (const platform::SqlError& error) {
         // A full disk passes. After a refusal the game would forget a won level; this way it sends it again.
-        if (_settings.log) _settings.log(error.what());
-        return errorReply({ResponseStatus::ServerOnMaintenance, error.what()});
+        if (_settings.log) _settings.log(error.what());  // it names a file of the server's
+        return errorReply({ResponseStatus::ServerOnMaintenance, "the state can't be used just now"});
     } catch (const std::runtime_error& error) {  // a damaged row
         return errorReply({ResponseStatus::BadRequest, error.what()});
     }

@@ -14,6 +14,7 @@
 #include "platform/data/Resources.h"
 #include "platform/net/Http.h"
 #include "server/host/GameServer.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {
@@ -23,6 +24,7 @@ using namespace app::protocol;
 using platform::fromJson;
 using platform::HttpCall;
 using testing::HasSubstr;
+using testing::Not;
 using testing::ThrowsMessage;
 
 int portOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
@@ -203,6 +205,18 @@ TEST_F(Host, AStateThatCannotBeOpenedIsNamedAndLeftAlone) {
     EXPECT_THAT([&] { GameServer({.dataFolder = folder}); },
                 ThrowsMessage<std::runtime_error>(HasSubstr("server.sqlite")));
     EXPECT_EQ(platform::readFile(folder / "server.sqlite"), junk);
+}
+
+TEST_F(Host, OnAFullDiskOnlyItsLogNamesTheFile) {
+    std::string logged, reply;
+    {
+        const GameServer server({.dataFolder = folder, .log = [&](const std::string& line) { logged += line; }});
+        const FullDisk disk;
+        reply = post(server.requestUrl(),
+                     "cmd_id=register&hwid=a&age=0&gdpr_status=3&security_key=" + server.securityKey());
+    }
+    EXPECT_THAT(logged, HasSubstr("server.sqlite"));
+    EXPECT_THAT(reply, AllOf(HasSubstr(R"("id":105)"), Not(HasSubstr("server.sqlite"))));
 }
 
 TEST_F(Host, KilledAtAnyMomentItHasLostNothingThatItAnswered) {
