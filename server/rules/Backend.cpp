@@ -28,7 +28,7 @@ std::string errorReply(const Refusal& refusal) {
 Backend::Backend(Content content, Settings settings, const std::filesystem::path& stateFile, std::int64_t now)
     : _content(std::move(content)), _settings(std::move(settings)), _database(stateFile) {
     Ledger ledger(_database);
-    Ledger::createTables(_database);
+    Ledger::createTables(_database, now);
     publishDocuments(ledger);
     publishPictures();
     settleStandIns({_content, _settings, _addresses, ledger, Form(""), now});

@@ -44,8 +44,13 @@ const platform::Type& typeOf(const CounterRow*) {
 
 const std::string lastIdName = "lastId";
 
-void Ledger::createTables(platform::Database& database) {
+void Ledger::createTables(platform::Database& database, std::int64_t now) {
+    constexpr int secondsForOne = 10;  // so that the numbers last for centuries
     database.createTable<AccountRow>();
+    database.execute<AccountRow>(
+        "INSERT INTO sqlite_sequence (name, seq) SELECT 'Accounts', ? "
+        "WHERE NOT EXISTS (SELECT * FROM sqlite_sequence WHERE name = 'Accounts')",
+        {now / secondsForOne});
     database.createIndex(&AccountRow::device);
     database.createIndex(&AccountRow::socialId);
     database.createTable<OrderRow>();

@@ -18,7 +18,9 @@ struct AccountRow;
 // may then be changed in place; `commit` writes those that differ. Without it nothing has happened.
 class Ledger {
 public:
-    static void createTables(platform::Database& database);
+    // The accounts of a new file are numbered by the time of its making: after the loss of a file, the game of its
+    // player names an account that nobody has.
+    static void createTables(platform::Database& database, std::int64_t now);
 
     explicit Ledger(platform::Database& database) : _database(database), _transaction(database) {}
 

@@ -31,7 +31,7 @@ TEST_F(Accounts, WhoAsksIsChecked) {
     EXPECT_EQ(player.error("login", "&user_id=777"), 201);
     EXPECT_EQ(player.error("/offers", "&auth_key=empty"), 3);
     EXPECT_EQ(player.error("/offers", "&auth_key=" + other.key), 3);
-    EXPECT_EQ(player.error("/offers", "&user_id=1&auth_key="), 3);
+    EXPECT_EQ(player.error("/offers", field("user_id", player.id - 1) + "&auth_key="), 3) << "a friend's account";
     EXPECT_EQ(player.error("dance"), 0);
     EXPECT_EQ(errorOf(server.post("/offers", "")), 0);
 
@@ -42,6 +42,13 @@ TEST_F(Accounts, WhoAsksIsChecked) {
     server.settings.isOnMaintenance = true;
     server.restart();
     EXPECT_EQ(player.error("ping"), 105);
+}
+
+TEST_F(Accounts, WhoseServerHasLostItsFileGetsNobodyElsesAccount) {
+    server.now += day;
+    server.restart();
+    const Player other(server, "tablet");
+    EXPECT_EQ(player.error("login"), 201);
 }
 
 TEST_F(Accounts, AKeyStaysValidUntilANewerOneIsUsed) {
