@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/refill/ServiceGeneratePrimaryField.h"
-#include "platform/scene/Log.h"
 #include "tools/levels/text/LevelText.h"
 #include "tools/leveltool/editors/Cells.h"
 
@@ -50,14 +49,17 @@ Outcome LevelCreator::createLevelConfig(int numberLevel, PVector2 size) {
     return setLevelConfig(std::move(level), "the new level");
 }
 
-Outcome LevelCreator::desirializeLevelConfig(std::string_view text, const std::string& source) {
-    return setLevelConfig(platform::fromJson<LevelConfig>(text, {.source = source}), source);
+Outcome LevelCreator::desirializeLevelConfig(std::string text, const std::string& source) {
+    Outcome kept = setLevelConfig(platform::fromJson<LevelConfig>(text, {.source = source}), source);
+    _levelFile.opened(source, std::move(text));
+    return kept;
 }
 
 Outcome LevelCreator::setLevelConfig(LevelConfig level, const std::string& source) {
     requireBoard(level, source);
     Outcome kept = keepUnsavedLevel();
     _saved = _levelConfig = std::move(level);
+    _levelFile.created();
     tileConstructor = TileConstructor(_levelConfig);
     substrateConstructor = SubstrateConstructor(_levelConfig);
     balancController.actionUpdateByLevelConfig();
@@ -70,15 +72,31 @@ Outcome LevelCreator::saveLevelConfig(const fs::path& file) {
     LevelConfig level = _levelConfig;
     const Outcome changed = validMussbeards(level);
     if (!hasErrors(level)) level.updateLevelDescription();
-    saveFile(file, level.serializeLevelConfig() + '\n');
+    Outcome saved = _levelFile.save(file, level.serializeLevelConfig() + '\n');
     _saved = _levelConfig = std::move(level);
-    return both("Saved " + file.string(), changed);
+    return both(std::move(saved), changed);
 }
 
-Outcome LevelCreator::setTutorial(TutorialConstructor::Steps steps) {
+Outcome LevelCreator::createTutorial() {
+    Outcome kept = keepUnsavedTutorial();
+    tutorial.loadConfig({{.type = TypeTutorial::MATCH_SET}});
+    _tutorialFile.created();
+    return kept;
+}
+
+Outcome LevelCreator::openTutorial(const fs::path& file) {
+    std::string text = loadFile(file);
+    auto steps = platform::fromJson<TutorialConstructor::Steps>(text, {.source = file});
     Outcome kept = keepUnsavedTutorial();
     tutorial.loadConfig(std::move(steps));
+    _tutorialFile.opened(file, std::move(text));
     return kept;
+}
+
+Outcome LevelCreator::saveTutorial(const fs::path& file) {
+    Outcome saved = _tutorialFile.save(file, platform::toJson(tutorial.getConfig()) + '\n');
+    tutorial.markSaved();
+    return saved;
 }
 
 // ---------------------------------------------------------------------------------------------------
@@ -90,22 +108,11 @@ Outcome LevelCreator::keepUnsaved() {
 }
 
 Outcome LevelCreator::keepUnsavedLevel() {
-    return isUnsaved() ? keep("level", _levelConfig.serializeLevelConfig()) : "";
+    return isUnsaved() ? _levelFile.keep(_levelConfig.serializeLevelConfig() + '\n') : "";
 }
 
 Outcome LevelCreator::keepUnsavedTutorial() {
-    return tutorial.isUnsaved() ? keep("tutorial", platform::toJson(tutorial.getConfig())) : "";
-}
-
-Outcome LevelCreator::keep(const std::string& what, const std::string& text) const {
-    fs::path file;
-    std::error_code ignored;
-    for (int number = 1; file.empty() || fs::exists(file, ignored); ++number)
-        file = _unsaved / (what + '-' + std::to_string(number) + ".txt");
-    saveFile(file, text + '\n');
-    const Outcome kept = "The unsaved " + what + " is kept in " + file.string();
-    platform::log(platform::LogLevel::Log, kept);
-    return kept;
+    return tutorial.isUnsaved() ? _tutorialFile.keep(platform::toJson(tutorial.getConfig()) + '\n') : "";
 }
 
 // ---------------------------------------------------------------------------------------------------
@@ -119,9 +126,13 @@ LevelConfig LevelCreator::soundCopy() const {
 }
 
 Outcome LevelCreator::generateSID(const fs::path& folder) {
+    bool hasReplaced = false;
     for (int number = 1; number <= numberSeedFiles; ++number)
-        saveFile(folder / (std::to_string(number) + ".txt"), withFreshStartField().seedConfig.serializeSIDConfig());
-    return "Wrote " + countText(numberSeedFiles, "seed") + " into " + folder.string();
+        hasReplaced |= !replaceFile(folder / (std::to_string(number) + ".txt"),
+                                    withFreshStartField().seedConfig.serializeSIDConfig(), _unsaved)
+                            .empty();
+    return both("Wrote " + countText(numberSeedFiles, "seed") + " into " + folder.string(),
+                hasReplaced ? "What stood there is kept in " + _unsaved.string() : "");
 }
 
 Outcome LevelCreator::testLevelConfig(std::optional<SeedConfig> seedConfig, TutorialConstructor::Steps tutorialConfig,

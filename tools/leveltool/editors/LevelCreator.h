@@ -10,6 +10,7 @@
 #include "platform/scene/Event.h"
 #include "tools/leveltool/editors/BalanceController.h"
 #include "tools/leveltool/editors/DesignConstructor.h"
+#include "tools/leveltool/editors/DocumentFile.h"
 #include "tools/leveltool/editors/ElementConstructor.h"
 #include "tools/leveltool/editors/SubstrateConstructor.h"
 #include "tools/leveltool/editors/TargetConstructor.h"
@@ -28,7 +29,7 @@ class LevelCreator {
 public:
     static constexpr engine::PVector2 firstSize{9, 9};
 
-    // What is replaced or left with unsaved changes is written to a new file in `unsaved`.
+    // What is replaced or left with unsaved changes goes into the folder `unsaved`.
     LevelCreator(const platform::Resources& assets, std::filesystem::path unsaved, platform::Rng rng);
 
     TileConstructor tileConstructor{_levelConfig};
@@ -46,12 +47,14 @@ public:
 
     // Each of these three tells where the unsaved changes of the level before went, if it had any.
     Outcome createLevelConfig(int numberLevel, engine::PVector2 size);
-    Outcome desirializeLevelConfig(std::string_view text, const std::string& source);
+    Outcome desirializeLevelConfig(std::string text, const std::string& source);
     Outcome setLevelConfig(engine::LevelConfig level, const std::string& source);
     platform::Event<> replaced;
 
     Outcome saveLevelConfig(const std::filesystem::path& file);  // whatever its faults
-    Outcome setTutorial(TutorialConstructor::Steps steps);
+    Outcome createTutorial();
+    Outcome openTutorial(const std::filesystem::path& file);
+    Outcome saveTutorial(const std::filesystem::path& file);
     Outcome keepUnsaved();  // the level and the tutorial
 
     // These refuse a level with errors.
@@ -66,11 +69,12 @@ public:
 private:
     Outcome keepUnsavedLevel();
     Outcome keepUnsavedTutorial();
-    Outcome keep(const std::string& what, const std::string& text) const;
     std::shared_ptr<engine::CoreConfigurator> createEngine();
     engine::LevelConfig withFreshStartField();
 
     std::filesystem::path _unsaved;
+    DocumentFile _levelFile{_unsaved, "level"};
+    DocumentFile _tutorialFile{_unsaved, "tutorial"};
     platform::Rng _rng;
     engine::LevelConfig _saved;
     std::optional<engine::LevelConfig> _runtimeConfig;

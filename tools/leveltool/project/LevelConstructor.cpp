@@ -26,15 +26,18 @@ std::optional<fs::path> existingFile(std::string_view typed) {
     return validPath(typed);
 }
 
-TutorialConstructor::Steps readTutorial(const fs::path& file) {
-    return platform::fromJson<TutorialConstructor::Steps>(loadFile(file), {.source = file});
-}
-
-void saveTarget(const fs::path& folder, const LevelConfig& level) {
-    saveFile(folder / "target.txt", platform::toJson(level.levelTarget) + '\n');
+void saveTarget(const fs::path& folder, const Target& target) {
+    saveFile(folder / "target.txt", platform::toJson(target) + '\n');
 }
 
 }  // namespace
+
+LevelConstructor::LevelConstructor(LevelCreator& levelCreator) : _levelCreator(levelCreator) {
+    _levelCreator.replaced.connect(*this, [this] {
+        pathLevelConfig.clear();
+        pathLevelProject.clear();
+    });
+}
 
 Outcome LevelConstructor::createLevel() {
     return both(
@@ -42,7 +45,12 @@ Outcome LevelConstructor::createLevel() {
         _levelCreator.createLevelConfig(0, {width, height}));
 }
 
-Outcome LevelConstructor::loadLevel() { return open(validPath(pathLevelConfig)); }
+Outcome LevelConstructor::loadLevel() {
+    const std::string typed = pathLevelConfig;
+    Outcome opened = open(validPath(typed));
+    pathLevelConfig = typed;
+    return opened;
+}
 
 Outcome LevelConstructor::saveLevel() {
     const fs::path file = validPath(pathLevelConfig);
@@ -51,18 +59,22 @@ Outcome LevelConstructor::saveLevel() {
 }
 
 Outcome LevelConstructor::loadProject() {
-    const fs::path file = validPath(pathLevelProject) / "config.txt";
+    const std::string typed = pathLevelProject;
+    const fs::path file = validPath(typed) / "config.txt";
     Outcome opened = open(file);
+    pathLevelProject = typed;
     pathLevelConfig = file;
     return opened;
 }
 
-// The target comes first, and so stands there as it was before the rule for colour 7.
+// The target is written as it was before the rule for colour 7.
 Outcome LevelConstructor::saveProject() {
     const fs::path folder = validPath(pathLevelProject);
     refuseBuiltFolder(folder / "config.txt");
-    saveTarget(folder, _levelCreator.levelConfig());
-    return _levelCreator.saveLevelConfig(folder / "config.txt");
+    const Target target = _levelCreator.levelConfig().levelTarget;
+    Outcome saved = _levelCreator.saveLevelConfig(folder / "config.txt");
+    saveTarget(folder, target);
+    return saved;
 }
 
 Outcome LevelConstructor::open(const fs::path& file) {
@@ -83,24 +95,22 @@ Outcome LevelConstructor::testLevelSeed() {
 
 TutorialConstructor::Steps LevelConstructor::tutorialForTest() const {
     const std::optional<fs::path> file = existingFile(pathTutorialFotTest);
-    return file ? readTutorial(*file) : TutorialConstructor::Steps();
+    if (!file) return {};
+    return platform::fromJson<TutorialConstructor::Steps>(loadFile(*file), {.source = *file});
 }
 
 Outcome LevelConstructor::actionCreateConfigs() {
-    return both("A new tutorial", _levelCreator.setTutorial({{.type = TypeTutorial::MATCH_SET}}));
+    Outcome kept = _levelCreator.createTutorial();
+    pathTutorial.clear();
+    return both("A new tutorial", kept);
 }
 
 Outcome LevelConstructor::actionLoadTutorial() {
     const fs::path file = validPath(pathTutorial);
-    return both("Opened " + file.string(), _levelCreator.setTutorial(readTutorial(file)));
+    return both("Opened " + file.string(), _levelCreator.openTutorial(file));
 }
 
-Outcome LevelConstructor::actionSaveTutorial() {
-    const fs::path file = validPath(pathTutorial);
-    saveFile(file, platform::toJson(_levelCreator.tutorial.getConfig()) + '\n');
-    _levelCreator.tutorial.markSaved();
-    return "Saved " + file.string();
-}
+Outcome LevelConstructor::actionSaveTutorial() { return _levelCreator.saveTutorial(validPath(pathTutorial)); }
 
 Outcome LevelConstructor::testCreateTarget() {
     std::size_t saved = 0;
@@ -112,7 +122,7 @@ Outcome LevelConstructor::testCreateTarget() {
 bool LevelConstructor::testResaveLevel(int numberLevel) {
     const platform::Resources& assets = _levelCreator.assets();
     const std::optional<LevelConfig> level = LoaderLevelDataFromResource(assets).LoadLevel(numberLevel, 0);
-    if (level) saveTarget(assets.folder() / "GameData" / ("lv" + std::to_string(numberLevel)), *level);
+    if (level) saveTarget(assets.folder() / "GameData" / ("lv" + std::to_string(numberLevel)), level->levelTarget);
     return level.has_value();
 }
 

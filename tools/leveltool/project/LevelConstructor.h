@@ -7,11 +7,11 @@
 namespace tools {
 
 // Brings levels, projects, seeds and tutorials from the disk and back. Each action reads its fields when it runs.
-class LevelConstructor {
+class LevelConstructor : public platform::Tracked {
 public:
-    explicit LevelConstructor(LevelCreator& levelCreator) : _levelCreator(levelCreator) {}
+    explicit LevelConstructor(LevelCreator& levelCreator);
 
-    // As the designer has typed them.
+    // As the designer has typed them. A level that comes from no file has no path, so that none is saved over another.
     int width = LevelCreator::firstSize.i;   // the rows of a new level
     int height = LevelCreator::firstSize.j;  // its columns
     std::string pathLevelConfig;

@@ -65,7 +65,7 @@ TEST_F(LevelCreatorTest, UnsavedWorkIsKeptOrStays) {
     }
     EXPECT_EQ(creator.createLevelConfig(0, {2, 2}), "");
     creator.tutorial.actionCreateConfig();
-    EXPECT_THAT(creator.setTutorial({}), HasSubstr("unsaved/tutorial-1.txt"));
+    EXPECT_THAT(creator.createTutorial(), HasSubstr("unsaved/tutorial-1.txt"));
 
     std::filesystem::remove_all(folder / "unsaved");
     platform::writeFile(folder / "unsaved", "is in the way");
@@ -100,14 +100,16 @@ TEST_F(LevelCreatorTest, StartFieldsAreFreshAndKeepTheJewelsThatWerePlaced) {
     creator.designConstructor.setElementSlot({2, 2}, entry("Any jewel").slot);
     const LevelConfig before = level;
 
-    creator.generateSID(folder);
+    EXPECT_EQ(creator.generateSID(folder), "Wrote 5 seeds into " + folder.string());
+    SeedConfig seed = SeedConfig::deserializeSIDConfig(read("1.txt"));
     std::set<std::string> seeds;
     for (int number = 1; number <= 5; ++number) seeds.insert(read(std::to_string(number) + ".txt"));
     EXPECT_EQ(seeds.size(), 5u);
-    SeedConfig seed = SeedConfig::deserializeSIDConfig(*seeds.begin());
     EXPECT_EQ(seed.primaryField.size(), 35u);
     EXPECT_EQ(std::ranges::count(seed.primaryField, true, &ElementConfig::preset), 1);
     EXPECT_EQ(level, before);
+    EXPECT_THAT(creator.generateSID(folder), HasSubstr("What stood there is kept"));
+    EXPECT_EQ(read("unsaved/replaced-1.txt"), seed.serializeSIDConfig());
 
     creator.testLevelConfig(seed);
     for (const ElementConfig& stored : seed.primaryField)

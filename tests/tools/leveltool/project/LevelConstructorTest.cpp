@@ -51,6 +51,48 @@ TEST_F(Files, WhatCantBeSavedSaysWhy) {
     EXPECT_TRUE(creator.isUnsaved());
 }
 
+TEST_F(Files, ALevelIsNeverSavedOverAnotherWithoutACopy) {
+    makePlayable();
+    files.pathLevelConfig = folder / "one.txt";
+    files.saveLevel();
+    const std::string one = read("one.txt"), drawn = "moves 20\nboard\n. . .\n";
+    platform::writeFile(folder / "12.txt", drawn);
+
+    files.createLevel();
+    EXPECT_REFUSED(files.saveLevel(), "The path is empty");
+    for (auto [file, kept, text] :
+         {std::tuple{"one.txt", "unsaved/replaced-1.txt", one}, {"12.txt", "unsaved/replaced-2.txt", drawn}}) {
+        files.pathLevelConfig = folder / file;
+        EXPECT_THAT(files.saveLevel(), HasSubstr(kept));
+        EXPECT_EQ(read(kept), text);
+    }
+    for (const char* file : {"one.txt", "12.txt", "one.txt"}) {
+        tiles.actionSelectPointSloughing({0, 0});
+        files.pathLevelConfig = folder / file;
+        EXPECT_EQ(files.saveLevel(), "Saved " + files.pathLevelConfig);
+    }
+    files.loadLevel();
+    platform::writeFile(folder / "one.txt", drawn);
+    EXPECT_THAT(files.saveLevel(), HasSubstr("unsaved/replaced-3.txt")) << "somebody else has changed it meanwhile";
+}
+
+TEST_F(Files, ATutorialIsNeverSavedOverAnotherWithoutACopy) {
+    files.actionCreateConfigs();
+    files.pathTutorial = folder / "one.txt";
+    files.actionSaveTutorial();
+    const std::string one = read("one.txt");
+    files.actionCreateConfigs();
+    EXPECT_REFUSED(files.actionSaveTutorial(), "The path is empty");
+
+    creator.tutorial.actionCreateConfig();
+    files.pathTutorial = folder / "one.txt";
+    EXPECT_THAT(files.actionSaveTutorial(), HasSubstr("unsaved/replaced-1.txt"));
+    EXPECT_EQ(read("unsaved/replaced-1.txt"), one);
+    files.actionLoadTutorial();
+    creator.tutorial.actionCreateConfig();
+    EXPECT_EQ(files.actionSaveTutorial(), "Saved " + files.pathTutorial);
+}
+
 TEST_F(Files, TheFirstGoalOfColourSevenChangesWhenItIsSaved) {
     makePlayable();
     goal.changeTypeTarget(TypeTarget::RECIPE);
@@ -76,11 +118,12 @@ TEST_F(Files, ATestPlayTakesTheSeedAndTheTutorialThatAreThere) {
     const auto loaded = creator.testLoaded.connect([&](auto configurator) { played = configurator; });
     makePlayable();
     files.pathSeedConfig = folder / "seed.txt";
-    files.pathTutorial = files.pathTutorialFotTest = folder / "tutorial.txt";
+    files.pathTutorialFotTest = folder / "tutorial.txt";
     EXPECT_THAT(files.testLevelSeed(), HasSubstr("There is no seed file"));
     EXPECT_FALSE(played->core().isHaveTutorialConfig());
 
     files.actionCreateConfigs();
+    files.pathTutorial = files.pathTutorialFotTest;
     files.actionSaveTutorial();
     files.testLevelSeed();
     EXPECT_TRUE(played->core().isHaveTutorialConfig() && played->core().isCanUseTutorialMode());

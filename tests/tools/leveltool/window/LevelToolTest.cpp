@@ -210,7 +210,9 @@ TEST_F(LevelToolTest, AFetchedLevelAppearsInTheOpenTab) {
     FakeAdminServer server;
     server.level = drawn("moves 12\ngoal blue 5");
     start(server.address());
+    fill("Level file", "other.txt");
     play("tap Tabs/Server \n tap Fetch \n wait for Status \"status : Success!\" \n expect \"Cell [4, 4]\"");
+    play("tap Save \n expect Status \"The path is empty\"");
     play("expect no \"Cell [5, 5]\" \n expect \"Record id/Window/Text\" \"70\" \n tap \"Test with this seed\"");
     play("wait for Playing");
 }
@@ -337,7 +339,9 @@ TEST_F(LevelToolTest, RandomUseEndsInALevelThatOpensAsItWasSaved) {
     fill("Level file", "random.txt");
     play("tap Save");
     const LevelConfig saved = level();
-    play("tap New \n tap Open \n expect Status \"Opened random.txt\"");
+    play("tap New");
+    fill("Level file", "random.txt");
+    play("tap Open \n expect Status \"Opened random.txt\"");
     EXPECT_EQ(level().serializeLevelConfig(), saved.serializeLevelConfig());
     EXPECT_TRUE(level() == saved);
 }
