@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <utility>
 
@@ -128,6 +129,8 @@ Program::Program(ProgramSettings settings, Options options)
     // SDL makes events of Ctrl-C and SIGTERM, which only a program with a window reads.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, _isHeadless ? "1" : "0");
     SDL_Init(SDL_INIT_EVENTS);
+    // A closed terminal ends the program as SIGTERM does, unless it was started with nohup.
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     addServices();
 }
 

@@ -22,6 +22,13 @@ struct ProgramTest : testing::Test {
         options.insert(options.begin(), {"--data", folder / "data"});
         return Program::headless(std::move(options));
     }
+    Program openWindow() {
+        SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        return {{"window"},
+                Options({.name = "window", .options = {{"--data", "FOLDER", ""}, {"--size", "WxH", ""}}},
+                        {"--data", folder / "data", "--size", "90x160"})};
+    }
     std::string script(std::string_view text) {
         std::ofstream(folder / "script") << text;
         return folder / "script";
@@ -119,12 +126,8 @@ TEST_F(ProgramTest, WithoutAWindowASignalEndsIt) {
 
 // A window comes back as it was, or as large as the screen.
 TEST_F(ProgramTest, AMinimisedWindowDrawsNothingUntilItIsBack) {
-    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     for (const SDL_WindowEventID back : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED}) {
-        Program program({"window"},
-                        Options({.name = "window", .options = {{"--data", "FOLDER", ""}, {"--size", "WxH", ""}}},
-                                {"--data", folder / "data", "--size", "90x160"}));
+        Program program = openWindow();
         const auto tell = [](SDL_WindowEventID what) {
             SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
             SDL_PushEvent(&event);
@@ -145,6 +148,16 @@ TEST_F(ProgramTest, AMinimisedWindowDrawsNothingUntilItIsBack) {
         program.run();
         EXPECT_THAT(seen, testing::ElementsAre("frame", "away", "back", "frame"));
     }
+}
+
+TEST_F(ProgramTest, AWindowIsClosedInOrderWhenItsTerminalGoes) {
+    std::signal(SIGHUP, SIG_DFL);  // it is ignored where the tests run without a terminal
+    Program program = openWindow();
+    const Connection drawing = program.world().draw.connect([&] {
+        if (program.world().frame() == 2) std::raise(SIGHUP);
+        if (program.world().frame() == 100) program.world().quit(1);
+    });
+    EXPECT_EQ(program.run(), 0);
 }
 
 TEST_F(ProgramTest, TheViewerFollowsItsFile) {
