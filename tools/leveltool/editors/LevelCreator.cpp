@@ -137,6 +137,7 @@ Outcome LevelCreator::generateSID(const fs::path& folder) {
 
 Outcome LevelCreator::testLevelConfig(std::optional<SeedConfig> seedConfig, TutorialConstructor::Steps tutorialConfig,
                                       const std::string& seedSource) {
+    keepUnsaved();  // a play may end in a crash
     LevelConfig level = seedConfig ? soundCopy() : withFreshStartField();
     if (seedConfig) level.setSeed(std::move(*seedConfig), seedSource);
     const Outcome changed = validMussbeards(level);

@@ -60,7 +60,7 @@ public:
     // These refuse a level with errors.
     engine::LevelConfig soundCopy() const;
     Outcome generateSID(const std::filesystem::path& folder);
-    // Makes an engine for one play, with a fresh start field unless a seed is given.
+    // Makes an engine for one play, with a fresh start field unless a seed is given. What is unsaved is kept first.
     Outcome testLevelConfig(std::optional<engine::SeedConfig> seedConfig = {},
                             TutorialConstructor::Steps tutorialConfig = {}, const std::string& seedSource = {});
     platform::Event<std::shared_ptr<engine::CoreConfigurator>> testLoaded;

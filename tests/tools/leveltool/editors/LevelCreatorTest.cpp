@@ -74,6 +74,23 @@ TEST_F(LevelCreatorTest, UnsavedWorkIsKeptOrStays) {
     EXPECT_TRUE(creator.isUnsaved());
 }
 
+TEST_F(LevelCreatorTest, EveryTestKeepsTheUnsavedLevelUntilItIsSaved) {
+    makePlayable();
+    for (const char* moves : {"20", "30"}) {
+        goal.changeNumberSteps(moves);
+        creator.testLevelConfig();
+        EXPECT_EQ(read("unsaved/level-1.txt"), level.serializeLevelConfig() + '\n');
+    }
+    EXPECT_EQ(read("unsaved/level-2.txt"), "");
+    creator.saveLevelConfig(folder / "level.txt");
+    EXPECT_EQ(read("unsaved/level-1.txt"), "");
+
+    goal.changeNumberSteps("40");
+    creator.testLevelConfig();
+    creator.saveLevelConfig(folder / "unsaved/level-1.txt");
+    EXPECT_NE(read("unsaved/level-1.txt"), "") << "there it is saved now";
+}
+
 TEST_F(LevelCreatorTest, NothingPointsIntoTheLevelBefore) {
     makeFaulty();
     tiles.setTileConfig({4, 6}, true);
