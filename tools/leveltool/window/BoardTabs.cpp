@@ -34,7 +34,11 @@ bool isControlHeld(const platform::Input& input) {
 
 void bindTile(Form& form, const TabContext& context) {
     TileConstructor& tiles = context.creator.tileConstructor;
-    form.label("Tile", [&] { return "Tile " + cellText(*tiles.tileConfig()->position); });
+    form.label("Tile", [&] {
+        const std::size_t selected = tiles.selection().size();
+        return "Tile " + cellText(*tiles.tileConfig()->position) +
+               (selected ? ", " + std::to_string(selected) + " selected" : "");
+    });
     for (const auto& type : tileTypes)
         form.choice(
             type.name, [&] { return tiles.tileConfig()->typeTile == type.value; },

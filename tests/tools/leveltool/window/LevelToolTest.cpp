@@ -122,7 +122,9 @@ TEST_F(LevelToolTest, ALevelGoesFromNewIntoTheGame) {
         tap "TileController [0, 4]"
         tap Input
         release LeftControl
+        expect Inspector/Tile/Text "Tile [0, 4], 5 selected"
         tap "TileController [2, 2]"
+        expect Inspector/Tile/Text "Tile [2, 2]"
         tap Hole
         tap "TileController [1, 2]"
         tap down
