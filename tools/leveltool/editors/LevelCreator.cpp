@@ -32,8 +32,8 @@ bool hasErrors(const LevelConfig& level) { return !std::ranges::all_of(checkLeve
 
 }  // namespace
 
-LevelCreator::LevelCreator(const platform::Resources& assets, fs::path unsaved, platform::Rng rng)
-    : _assets(assets), _rules(RuleSet::load(assets)), _unsaved(std::move(unsaved)), _rng(rng) {
+LevelCreator::LevelCreator(const platform::Resources& assets, const fs::path& unsaved, platform::Rng rng)
+    : _assets(assets), _rules(RuleSet::load(assets)), _unsaved(fs::absolute(unsaved)), _rng(rng) {
     createLevelConfig(0, firstSize);
 }
 

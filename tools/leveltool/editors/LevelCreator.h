@@ -30,7 +30,7 @@ public:
     static constexpr engine::PVector2 firstSize{9, 9};
 
     // What is replaced or left with unsaved changes goes into the folder `unsaved`.
-    LevelCreator(const platform::Resources& assets, std::filesystem::path unsaved, platform::Rng rng);
+    LevelCreator(const platform::Resources& assets, const std::filesystem::path& unsaved, platform::Rng rng);
 
     TileConstructor tileConstructor{_levelConfig};
     ElementConstructor elementConstructor;

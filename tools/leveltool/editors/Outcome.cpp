@@ -1,6 +1,7 @@
 #include "tools/leveltool/editors/Outcome.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "platform/data/Number.h"
 #include "platform/data/Resources.h"
@@ -41,7 +42,9 @@ std::filesystem::path validPath(std::string_view typed) {
     std::string path(trimmed(typed));
     if (path.empty()) throw Refusal("The path is empty");
     std::ranges::replace(path, '\\', '/');
-    return path;
+    const char* home = std::getenv("HOME");
+    if (home && (path == "~" || path.starts_with("~/"))) path.replace(0, 1, home);
+    return std::filesystem::absolute(path).lexically_normal();
 }
 
 std::string loadFile(const std::filesystem::path& file) {

@@ -29,7 +29,7 @@ int parseCount(std::string_view text, int least, int most);
 int parseInt(std::string_view text, int most = INT32_MAX);
 float parseFloat(std::string_view text);
 
-// Both slashes separate. An empty path is refused.
+// The whole path. Both slashes separate, and "~" is the home folder. An empty one is refused.
 std::filesystem::path validPath(std::string_view typed);
 std::string loadFile(const std::filesystem::path& file);
 void saveFile(const std::filesystem::path& file, std::string_view text);

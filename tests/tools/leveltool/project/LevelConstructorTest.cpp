@@ -14,9 +14,8 @@ protected:
 };
 
 TEST_F(Files, EveryPackagedLevelComesOutAsItWentIn) {
-    files.pathLevelProject = folder;
     for (int number = 1; assets.has("GameData/lv" + std::to_string(number) + "/config"); ++number) {
-        const fs::path project = assets.folder() / "GameData" / ("lv" + std::to_string(number));
+        const fs::path project = fs::absolute(assets.folder()) / "GameData" / ("lv" + std::to_string(number));
         files.pathLevelProject = project;
         files.loadProject();
         EXPECT_EQ(files.pathLevelConfig, project / "config.txt");
@@ -30,6 +29,12 @@ TEST_F(Files, EveryPackagedLevelComesOutAsItWentIn) {
         for (const char* file : {"config.txt", "target.txt"})
             EXPECT_TRUE(read(fs::path("copy") / file) == platform::readFile(project / file)) << project / file;
     }
+}
+
+TEST(Paths, AreWholeAndKnowTheHomeFolder) {
+    setenv("HOME", "/home/lena", 1);
+    EXPECT_EQ(validPath(" ~/lv.txt "), "/home/lena/lv.txt");
+    EXPECT_EQ(validPath("a~\\b\\..\\lv.txt"), fs::current_path() / "a~/lv.txt");
 }
 
 TEST_F(Files, WhatCantBeSavedSaysWhy) {

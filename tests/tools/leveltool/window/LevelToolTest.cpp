@@ -343,7 +343,8 @@ TEST_F(LevelToolTest, RandomUseEndsInALevelThatOpensAsItWasSaved) {
     const LevelConfig saved = level();
     play("tap New");
     fill("Level file", "random.txt");
-    play("tap Open \n expect Status \"Opened random.txt\"");
+    play("tap Open");
+    EXPECT_EQ(status(), "Opened " + (folder / "random.txt").string());
     EXPECT_EQ(level().serializeLevelConfig(), saved.serializeLevelConfig());
     EXPECT_TRUE(level() == saved);
 }
