@@ -9,15 +9,28 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// "GameData/lv7" is built from "levels/7.txt", and the next build would overwrite what is saved there.
-void refuseBuiltFolder(const fs::path& file) {
+// "GameData/lv7" is built from "levels/7.txt".
+struct BuiltLevel {
+    fs::path folder;
+    std::string number;
+};
+
+// Whose folder this is, or leads into. The next build would overwrite what is saved there.
+std::optional<BuiltLevel> builtLevel(const fs::path& path) {
     std::error_code ignored;
-    const fs::path folder = fs::weakly_canonical(fs::absolute(file), ignored).parent_path();
-    const std::string name = folder.filename();
-    if (folder.parent_path().filename() != "GameData" || !name.starts_with("lv")) return;
-    if (const std::string number = name.substr(2); platform::parseNumber<int>(number))
-        throw Refusal(folder.string() + " is written by build_levels. Save the level as " +
-                      (folder.parent_path().parent_path() / "levels" / (number + ".txt")).string());
+    for (fs::path folder = fs::weakly_canonical(path, ignored); folder.has_relative_path();
+         folder = folder.parent_path()) {
+        const std::string name = folder.filename();
+        if (folder.parent_path().filename() != "GameData" || !name.starts_with("lv")) continue;
+        if (platform::parseNumber<int>(name.substr(2))) return BuiltLevel{folder, name.substr(2)};
+    }
+    return {};
+}
+
+void refuseBuiltLevel(const fs::path& path) {
+    if (const auto level = builtLevel(path))
+        throw Refusal(level->folder.string() + " is written by build_levels. Save the level as " +
+                      (level->folder.parent_path().parent_path() / "levels" / (level->number + ".txt")).string());
 }
 
 std::optional<fs::path> existingFile(std::string_view typed) {
@@ -54,7 +67,7 @@ Outcome LevelConstructor::loadLevel() {
 
 Outcome LevelConstructor::saveLevel() {
     const fs::path file = validPath(pathLevelConfig);
-    refuseBuiltFolder(file);
+    refuseBuiltLevel(file);
     return _levelCreator.saveLevelConfig(file);
 }
 
@@ -70,7 +83,7 @@ Outcome LevelConstructor::loadProject() {
 // The target is written as it was before the rule for colour 7.
 Outcome LevelConstructor::saveProject() {
     const fs::path folder = validPath(pathLevelProject);
-    refuseBuiltFolder(folder / "config.txt");
+    refuseBuiltLevel(folder);
     const Target target = _levelCreator.levelConfig().levelTarget;
     Outcome saved = _levelCreator.saveLevelConfig(folder / "config.txt");
     saveTarget(folder, target);
@@ -79,6 +92,14 @@ Outcome LevelConstructor::saveProject() {
 
 Outcome LevelConstructor::open(const fs::path& file) {
     return both("Opened " + file.string(), _levelCreator.desirializeLevelConfig(loadFile(file), file));
+}
+
+Outcome LevelConstructor::generateSID() {
+    const fs::path folder = validPath(pathForSID);
+    if (const auto level = builtLevel(folder))
+        throw Refusal(level->folder.string() + " has judged seeds, which seedgen --levels " + level->number +
+                      " writes");
+    return _levelCreator.generateSID(folder);
 }
 
 Outcome LevelConstructor::testLevelSeed() {

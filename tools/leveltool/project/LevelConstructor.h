@@ -28,7 +28,7 @@ public:
     Outcome loadProject();
     Outcome saveProject();
 
-    Outcome generateSID() { return _levelCreator.generateSID(validPath(pathForSID)); }
+    Outcome generateSID();
     Outcome testLevelSeed();
     TutorialConstructor::Steps tutorialForTest() const;  // none without such a file
 

@@ -52,6 +52,10 @@ TEST_F(Files, WhatCantBeSavedSaysWhy) {
     }
     files.pathLevelProject = folder / "GameData/lv21";
     EXPECT_REFUSED(files.saveProject(), "levels/21.txt");
+    for (const char* seeds : {"GameData/lv21/seeds", "GameData/lv21/"}) {
+        files.pathForSID = folder / seeds;
+        EXPECT_REFUSED(files.generateSID(), "seedgen --levels 21");
+    }
     EXPECT_FALSE(fs::exists(folder / "GameData"));
     EXPECT_TRUE(creator.isUnsaved());
 }
