@@ -33,6 +33,13 @@ void refuseBuiltLevel(const fs::path& path) {
                       (level->folder.parent_path().parent_path() / "levels" / (level->number + ".txt")).string());
 }
 
+// Next to the drawing "levels/7.txt" stands the project that is built from it.
+void refuseDrawing(const fs::path& file, std::string_view text) {
+    if (text.starts_with('{') || file.parent_path().filename() != "levels") return;
+    const fs::path project = file.parent_path().parent_path() / "GameData" / ("lv" + file.stem().string());
+    throw Refusal("A drawn level: open the project " + project.string());
+}
+
 std::optional<fs::path> existingFile(std::string_view typed) {
     std::error_code ignored;
     if (trimmed(typed).empty() || !fs::exists(validPath(typed), ignored)) return {};
@@ -91,7 +98,9 @@ Outcome LevelConstructor::saveProject() {
 }
 
 Outcome LevelConstructor::open(const fs::path& file) {
-    return both("Opened " + file.string(), _levelCreator.desirializeLevelConfig(loadFile(file), file));
+    std::string text = loadFile(file);
+    refuseDrawing(file, text);
+    return both("Opened " + file.string(), _levelCreator.desirializeLevelConfig(std::move(text), file));
 }
 
 Outcome LevelConstructor::generateSID() {

@@ -60,6 +60,12 @@ TEST_F(Files, WhatCantBeSavedSaysWhy) {
     EXPECT_TRUE(creator.isUnsaved());
 }
 
+TEST_F(Files, ADrawingNamesItsProject) {
+    files.pathLevelConfig = folder / "levels/12.txt";
+    platform::writeFile(files.pathLevelConfig, "moves 20");
+    EXPECT_REFUSED(files.loadLevel(), "A drawn level: open the project " + (folder / "GameData/lv12").string());
+}
+
 TEST_F(Files, ALevelIsNeverSavedOverAnotherWithoutACopy) {
     makePlayable();
     files.pathLevelConfig = folder / "one.txt";
