@@ -54,6 +54,8 @@ void saveTarget(const fs::path& folder, const Target& target) {
 
 LevelConstructor::LevelConstructor(LevelCreator& levelCreator) : _levelCreator(levelCreator) {
     _levelCreator.replaced.connect(*this, [this] {
+        width = _levelCreator.levelConfig().sizeField.i;
+        height = _levelCreator.levelConfig().sizeField.j;
         pathLevelConfig.clear();
         pathLevelProject.clear();
     });

@@ -12,8 +12,8 @@ public:
     explicit LevelConstructor(LevelCreator& levelCreator);
 
     // As the designer has typed them. A level that comes from no file has no path, so that none is saved over another.
-    int width = LevelCreator::firstSize.i;   // the rows of a new level
-    int height = LevelCreator::firstSize.j;  // its columns
+    int width = LevelCreator::firstSize.i;   // the rows: those of the open level until others are typed for a new one
+    int height = LevelCreator::firstSize.j;  // the columns
     std::string pathLevelConfig;
     std::string pathLevelProject;
     std::string pathSeedConfig;

@@ -188,7 +188,7 @@ TEST_F(LevelToolTest, AControlShowsWhatIsStored) {
     startWith("moves 20\nstars 1 2 3\ngoal score 900");
     fill("Rows/Value", "17");
     EXPECT_THAT(status(), HasSubstr("from 1 to 16"));
-    play("expect Rows/Value/Window/Text \"9\" \n tap Tabs/Goal");
+    play("expect Rows/Value/Window/Text \"5\" \n tap Tabs/Goal");
     fill("Moves", "-3");
     fill("Extra moves", "8");
     play(R"(
