@@ -1,7 +1,5 @@
 #include "tools/leveltool/editors/ElementConstructor.h"
 
-#include <algorithm>
-
 namespace tools {
 
 using namespace engine;
@@ -28,15 +26,14 @@ Outcome ElementConstructor::changeLayer1(std::string_view text) {
 }
 
 Outcome ElementConstructor::changeLayer2(std::string_view text) {
-    _entry.slot.cover.numberLayer = parseCount(text, 0, mostLayers);
-    if (_entry.slot.cover.type != TypeElement::FREEZE) return "Only ice has more than one layer";
-    return "The ice has " + countText(std::size_t(std::max(_entry.slot.cover.numberLayer, 1)), "layer");
+    _entry.slot.cover.numberLayer = parseCount(text, 1, mostLayers);
+    return "The ice has " + countText(std::size_t(_entry.slot.cover.numberLayer), "layer");
 }
 
 Outcome ElementConstructor::changeCover(TypeElement cover, bool value) {
     ElementSlot& slot = _entry.slot;
     slot.preset = value;  // what is covered doesn't fall
-    slot.cover = value ? ESProperty{cover, slot.cover.numberLayer} : ESProperty();
+    slot.cover = value ? ESProperty{cover, 1} : ESProperty();
     return !value                         ? "The design has no cover"
            : cover == TypeElement::LOCKED ? "The design is locked"
                                           : "The design is frozen";
@@ -45,11 +42,12 @@ Outcome ElementConstructor::changeCover(TypeElement cover, bool value) {
 ElementConstructor::Controls ElementConstructor::controls() const {
     const ElementSlot& slot = _entry.slot;
     const bool isCovered = slot.cover.type != TypeElement::NO_TYPE;
+    const bool isFrozen = slot.cover.type == TypeElement::FREEZE;  // a lock has one layer
     switch (slot.base.type) {
         case TypeElement::JEWEL:
             if (slot.color == 0) return {.preset = slot.typePower == TypePower::BOOSTER_SUPER};
-            return {.preset = !isCovered, .boosters = true, .covers = true, .coverCount = isCovered};
-        case TypeElement::MOSSBEARDS: return {.preset = !isCovered, .covers = true, .coverCount = true};
+            return {.preset = !isCovered, .boosters = true, .covers = true, .coverCount = isFrozen};
+        case TypeElement::MOSSBEARDS: return {.preset = !isCovered, .covers = true, .coverCount = isFrozen};
         case TypeElement::STONE: return {.baseCount = true};
         case TypeElement::STOPPER: return {.preset = true, .baseCount = true};
         case TypeElement::GRAB: return {.preset = true};

@@ -23,7 +23,7 @@ public:
     Outcome presetChange(bool value);
     Outcome changePower(engine::TypePower power);
     Outcome changeLayer1(std::string_view text);
-    Outcome changeLayer2(std::string_view text);
+    Outcome changeLayer2(std::string_view text);  // of the ice
     // LOCKED or FREEZE, which takes the place of the other.
     Outcome changeCover(engine::TypeElement cover, bool value);
 

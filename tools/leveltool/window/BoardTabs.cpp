@@ -95,7 +95,7 @@ void bindWorkingDesign(Form& form, const TabContext& context) {
         .toggle("", [&] { return slot.preset; }, [&](bool value) { return design.presetChange(value); });
     part("Hits", &ElementConstructor::Controls::baseCount)
         .number("", [&] { return slot.base.numberLayer; }, [&](auto text) { return design.changeLayer1(text); });
-    part("Cover layers", &ElementConstructor::Controls::coverCount)
+    part("Layers of ice", &ElementConstructor::Controls::coverCount)
         .number("", [&] { return slot.cover.numberLayer; }, [&](auto text) { return design.changeLayer2(text); });
 
     Form& boosterRow = part("Boosters", &ElementConstructor::Controls::boosters);

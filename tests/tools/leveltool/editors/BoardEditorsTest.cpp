@@ -80,11 +80,13 @@ TEST_F(BoardEditors, ADesignIsWrittenLayerByLayer) {
     };
     design.setElementSlot(entry("Green"));
     design.changeCover(FREEZE, true);
+    EXPECT_EQ(design.elementSlot().cover.numberLayer, 1);
     design.changeLayer2("3");
     EXPECT_EQ(written(), (Layers{{JEWEL, 1}, {FREEZE, 3}}));
     EXPECT_TRUE(level.levelDesign[0].preset);
     EXPECT_EQ(level.levelDesign[0].color, 2);
     design.changeCover(LOCKED, true);
+    EXPECT_FALSE(design.controls().coverCount) << "a lock has no layers to set";
     design.changePower(TypePower::BOOSTER_BOMB_3x3);
     EXPECT_EQ(written(), (Layers{{JEWEL, 2}, {LOCKED, 1}}));
     design.changeCover(LOCKED, false);
