@@ -77,6 +77,12 @@ Outcome LevelCreator::saveLevelConfig(const fs::path& file) {
     return both(std::move(saved), changed);
 }
 
+void LevelCreator::completeTarget() {
+    const bool wasUnsaved = isUnsaved();
+    targetConstructor.updateViewInfo();
+    if (!wasUnsaved) _saved = _levelConfig;
+}
+
 Outcome LevelCreator::createTutorial() {
     Outcome kept = keepUnsavedTutorial();
     tutorial.loadConfig({{.type = TypeTutorial::MATCH_SET}});

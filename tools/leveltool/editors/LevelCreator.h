@@ -52,6 +52,9 @@ public:
     platform::Event<> replaced;
 
     Outcome saveLevelConfig(const std::filesystem::path& file);  // whatever its faults
+    // When the designer turns to the goal. What it lacks is filled in, which is no change of his.
+    void completeTarget();
+
     Outcome createTutorial();
     Outcome openTutorial(const std::filesystem::path& file);
     Outcome saveTutorial(const std::filesystem::path& file);

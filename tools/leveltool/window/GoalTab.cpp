@@ -105,7 +105,7 @@ Tab goalTab(Form& form, const TabContext& context) {
 
     return {.open = [&] {
         context.creator.balancController.actionUpdateByLevelConfig();
-        goal.updateViewInfo();
+        context.creator.completeTarget();
         return Outcome();
     }};
 }

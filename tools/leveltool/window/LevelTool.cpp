@@ -17,10 +17,16 @@ namespace {
 struct TabKind {
     const char* name;
     Tab (*bind)(Form&, const TabContext&);
+    const char* use;  // what the status line says of it
 };
-constexpr TabKind tabKinds[] = {{"Tiles", tilesTab}, {"Elements", elementsTab}, {"Floor", floorTab},
-                                {"Goal", goalTab},   {"Balance", balanceTab},   {"Tutorial", tutorialTab},
-                                {"Files", filesTab}, {"Server", serverTab}};
+constexpr TabKind tabKinds[] = {{"Tiles", tilesTab, "Click a tile to change it"},
+                                {"Elements", elementsTab, "Choose an element, and click the cells that it is for"},
+                                {"Floor", floorTab, "Click a cell to set its layers"},
+                                {"Goal", goalTab, "What the level asks for"},
+                                {"Balance", balanceTab, "The level's colours, and what the refill aims at"},
+                                {"Tutorial", tutorialTab, "The steps of a tutorial, which has a file of its own"},
+                                {"Files", filesTab, "Projects, seeds, and the files for a test"},
+                                {"Server", serverTab, "Levels and seeds of the admin server"}};
 
 }  // namespace
 
@@ -86,7 +92,10 @@ void LevelTool::bindTabs(Form& form) {
     for (const TabKind& kind : tabKinds) {
         const std::size_t tab = _tabs.size();
         auto isOpen = [this, tab] { return _tab == tab; };
-        form.choice(std::string("Tabs/") + kind.name, isOpen, [this, tab] { return openTab(tab); });
+        form.choice(std::string("Tabs/") + kind.name, isOpen, [this, tab, &kind] {
+            const Outcome told = openTab(tab);
+            return told.empty() ? kind.use : told;
+        });
         _tabs.push_back(kind.bind(form.part(std::string(kind.name) + "Panel", isOpen), _context));
     }
 }

@@ -201,6 +201,12 @@ TEST_F(LevelToolTest, AControlShowsWhatIsStored) {
     )");
 }
 
+TEST_F(LevelToolTest, LookingAtTheTabsOfANewLevelChangesNothing) {
+    start();
+    play("tap Tabs/Goal \n tap Tabs/Files \n expect no Unsaved");
+    EXPECT_THAT(status(), HasSubstr("Projects"));
+}
+
 TEST_F(LevelToolTest, WhatIsHalfTypedAtTheEndIsKeptToo) {
     start();
     play("tap Tabs/Goal \n tap Moves \n key Left \n type 7");
