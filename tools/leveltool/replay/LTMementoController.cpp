@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/data/Number.h"
+
 namespace tools {
 
 using namespace engine;
@@ -13,15 +15,21 @@ Outcome LTMementoController::actionLoadConfig() {
 }
 
 Outcome LTMementoController::actionLoadLevelStates(const std::filesystem::path& file) {
-    return actionLoadConfig(loadFile(file), file);
+    Outcome opened = actionLoadConfig(loadFile(file), file);
+    const auto seed = platform::parseNumber<int>(file.parent_path().filename().string());
+    const auto branch = platform::parseNumber<int>(file.stem().string());
+    if (seed && branch) {
+        pathToConfigs = file.parent_path().parent_path();
+        numberSeed = *seed;
+        numberBranch = *branch;
+    }
+    return opened;
 }
 
 Outcome LTMementoController::actionLoadConfig(std::string_view config, const std::string& source) {
     LTMementoPack pack = LTMementoPack::deserialize(config, source);
     if (pack.list.empty()) throw Refusal(source + ": the play had no move");
     _pack = std::move(pack);
-    _numberStep = 0;
-    _floors.assign(std::size_t(grid().size()), 0);
     changeMemento(0);
     return "Opened " + source;
 }
@@ -39,10 +47,19 @@ Outcome LTMementoController::actionPrevMemento() {
 Outcome LTMementoController::changeMemento(std::size_t index) {
     _idxMemento = index;
     select.reset();
-    if (memento().numberStep != 0) _numberStep = memento().numberStep;
-    std::ranges::transform(memento().substrate, _floors.begin(),
-                           [](const auto& floor) { return floor ? floor->numberLayer : 0; });
     return "State " + std::to_string(index);
+}
+
+template <class Condition>
+const LTMemento* LTMementoController::last(Condition condition) const {
+    for (std::size_t index = _idxMemento + 1; index-- > 0;)
+        if (condition(_pack.list[index])) return &_pack.list[index];
+    return nullptr;
+}
+
+int LTMementoController::numberStep() const {
+    const LTMemento* told = last([](const LTMemento& state) { return state.numberStep != 0; });
+    return told ? told->numberStep : 0;
 }
 
 // ---------------------------------------------------------------------------------------------------
@@ -54,6 +71,13 @@ Grid LTMementoController::grid() const {
 
 const TileConfig& LTMementoController::tileAt(PVector2 cell) const {
     return (*_pack.list.front().tileConfig)[std::size_t(grid().indexOf(cell))];
+}
+
+int LTMementoController::floorAt(PVector2 cell) const {
+    const LTMemento* told = last([](const LTMemento& state) { return !state.substrate.empty(); });
+    if (!told) return 0;
+    const std::optional<LTSubstrate>& floor = told->substrate[std::size_t(grid().indexOf(cell))];
+    return floor ? floor->numberLayer : 0;
 }
 
 std::optional<ElementSlot> LTMementoController::elementAt(PVector2 cell) const {

@@ -20,7 +20,7 @@ public:
     int numberBranch = 1;
 
     Outcome actionLoadConfig();
-    Outcome actionLoadLevelStates(const std::filesystem::path& file);
+    Outcome actionLoadLevelStates(const std::filesystem::path& file);  // the fields follow "states/SEED/BRANCH.txt"
     Outcome actionLoadConfig(std::string_view config, const std::string& source);
     Outcome actionNextMemento();
     Outcome actionPrevMemento();
@@ -32,22 +32,23 @@ public:
     // The rest needs one.
     std::size_t idxMemento() const { return _idxMemento; }
     std::size_t lastMemento() const { return _pack.list.size() - 1; }
-    int numberStep() const { return _numberStep; }  // of the last state that told one
+    int numberStep() const;  // the last one told, up to this state
     const LTMemento& memento() const { return _pack.list[_idxMemento]; }
 
     engine::Grid grid() const;
     const engine::TileConfig& tileAt(engine::PVector2 cell) const;
     std::optional<ElementSlot> elementAt(engine::PVector2 cell) const;
-    int floorAt(engine::PVector2 cell) const { return _floors[std::size_t(grid().indexOf(cell))]; }
+    int floorAt(engine::PVector2 cell) const;  // as the last list of them says, up to this state
     engine::TypeSelect markAt(engine::PVector2 cell) const;
 
 private:
     Outcome changeMemento(std::size_t index);
+    // The last state, up to the one that is shown, of which that is true; null without one.
+    template <class Condition>
+    const LTMemento* last(Condition condition) const;
 
     LTMementoPack _pack;
     std::size_t _idxMemento = 0;
-    int _numberStep = 0;
-    std::vector<int> _floors;  // of the last state that had a list of them
 };
 
 }  // namespace tools

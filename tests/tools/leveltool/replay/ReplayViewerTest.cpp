@@ -44,6 +44,8 @@ TEST(LTMementoController, StepsWithinItsPackAndKeepsItWhenAnotherIsRefused) {
     EXPECT_REFUSED(viewer.actionLoadLevelStates("nowhere/1.txt"), "can't be read");
     EXPECT_EQ(viewer.idxMemento(), 2u);
     EXPECT_EQ(viewer.numberStep(), 7);
+    for (int press = 0; press < 2; ++press) viewer.actionPrevMemento();
+    EXPECT_EQ(viewer.numberStep(), 0) << "it was told later";
 }
 
 TEST(CellPictures, GatesLieWhereElementsEnterAndLeave) {
@@ -79,9 +81,15 @@ protected:
 };
 
 TEST_F(ReplayViewerTest, ShowsEachLayerOrTheSignForNoPicture) {
-    platform::writeFile(folder / "pack.txt", smallPack());
-    viewer->openPack(folder / "pack.txt");
-    ASSERT_EQ(program->play("tap \"No marks\""), "");
+    platform::writeFile(folder / "states/3/12.txt", smallPack());
+    viewer->openPack(folder / "states/3/12.txt");
+    ASSERT_EQ(program->play(R"(
+        expect Seed/Window/Text "3"
+        expect Branch/Window/Text "12"
+        tap Load
+        tap "No marks"
+    )"),
+              "");
     EXPECT_THAT(picturesOf("Cell [0]"),
                 ElementsAre("leveltool/cell", "level/hindrance_stone_1", "level/hindrance_lock"));
     EXPECT_THAT(picturesOf("Cell [1]"),
