@@ -33,6 +33,10 @@ CheatsPanelMediator::CheatsPanelMediator(const ui::UIContext& context, CheatsPan
     view.cheatClicked.connect(*this, [this](Cheat cheat) { carryOut(cheat); });
     app.clientController.updateTimerOfLifes.connect(
         *this, [&view](app::TimeSpan timer) { view.setNextLifeRestoringTime(timer); });
+
+    // In a level its button would cover the goal.
+    uiController.views.inGameWindow->showing.connect(*this, [&view] { view.setVisibleCheatPanel(false); });
+    uiController.views.inGameWindow->hided.connect(*this, [&view] { view.setVisibleCheatPanel(true); });
 }
 
 void CheatsPanelMediator::subscribe() {
@@ -43,7 +47,7 @@ void CheatsPanelMediator::subscribe() {
 }
 
 void CheatsPanelMediator::onShowing() {
-    view.setVisibleCheatPanel(true);
+    view.setVisibleCheatPanel(!uiController.views.inGameWindow->isVisible());
     view.setSocialPanelVisible(socialService.isLogged());
     view.setVersion(
         framework::format("Environment: {0}, Version: {1}",

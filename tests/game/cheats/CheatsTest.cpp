@@ -103,6 +103,17 @@ TEST_F(Cheats, TheCoinsIconShowsAndHidesThePanelWhichComesCollapsedAndUpToDate) 
     play("tap CloseCheatPanel \n tap LobbyWindow/Column/SettingsPanel/Settings \n wait for GameSettingsPopup");
 }
 
+TEST_F(Cheats, ALevelIsShownWithoutThePanel) {
+    beginWithPanel();
+    play(R"(
+        tap CloseCheatPanel
+        travel until InGameWindow
+        expect no OpenCheatPanel
+        travel until LobbyWindow
+        expect OpenCheatPanel
+    )");
+}
+
 TEST_F(Cheats, LivesAndCoinsAreSetOnTheServer) {
     beginWithPanel();
     const int sent = countRequests("cheat_lives");
