@@ -164,27 +164,27 @@ def mossbeard():
 
 
 def lock():
-    """Hangs before a jewel, which can still be seen around it: of iron, as no jewel is grey."""
+    """Hangs at the foot of a jewel, whose middle stays free: under it may wait a booster. Of iron, as no jewel is grey."""
     picture = Picture()
-    for way in (((8, 10), (22, 44), (42, 66), (64, 78)), ((120, 10), (106, 44), (86, 66), (64, 78))):
+    for way in (((4, 88), (18, 100), (38, 107), (64, 108)), ((124, 88), (110, 100), (90, 107), (64, 108))):
         picture.path(along([way], closed=False), stroke=IRON[0], width=15)
         rest, links = [way], []
-        for i in range(6):
-            first, last = split(rest[0], 1 / (6 - i))
+        for i in range(5):
+            first, last = split(rest[0], 1 / (5 - i))
             links.append(first)
             rest = [last]
         for i, link in enumerate(links):
             picture.path(along([link], closed=False), stroke=(IRON[3], IRON[2])[i % 2], width=(9, 5)[i % 2])
             if i % 2 == 0:
                 picture.path(along([split(split(link, 0.3)[1], 0.5)[0]], closed=False), stroke=IRON[1], width=3)
-    shackle = "M48 78V66C48 44 80 44 80 66V78"
-    for shade, width in ((GOLD[0], 17), (GOLD[2], 9), (GOLD[4], 3)):
+    shackle = "M50 97V91C50 74 78 74 78 91V97"
+    for shade, width in ((GOLD[0], 16), (GOLD[2], 9), (GOLD[4], 3)):
         picture.path(shackle, stroke=shade, width=width)
-    sides = rounded([(38, 74), (90, 74), (94, 108), (64, 118), (34, 108)], 8)
-    cut(picture, sides, IRON, 0.74, (64, 95), glow=0)
-    picture.circle((64, 91), 7, IRON[0])
-    picture.path("M64 92L64 104", stroke=IRON[0], width=7)
-    picture.path("M43 90L44 81L54 80.5", stroke="#ffffff", width=5)
+    sides = rounded([(39, 91), (89, 91), (92, 116), (64, 123), (36, 116)], 7)
+    cut(picture, sides, IRON, 0.74, (64, 106), glow=0)
+    picture.circle((64, 103), 6, IRON[0])
+    picture.path("M64 104L64 113", stroke=IRON[0], width=6)
+    picture.path("M44 104L45 97L53 96.5", stroke="#ffffff", width=4.5)
     return picture
 
 
@@ -198,16 +198,16 @@ def ice(layers):
         block,
         picture.radial(
             [
-                (0, "#d9f5ff", 0.06 + 0.08 * layers),
-                (0.55, "#b9eaff", 0.14 + 0.09 * layers),
-                (1, "#7cc8f7", 0.5 + 0.12 * layers),
+                (0, "#d9f5ff", 0.02 + 0.05 * layers),
+                (0.7, "#b9eaff", 0.04 + 0.07 * layers),
+                (1, "#7cc8f7", 0.45 + 0.13 * layers),
             ],
             (64, 66),
             74,
         ),
     )
     picture.path(block, stroke=deep, width=7, opacity=0.9)
-    rim = {1: 7, 2: 11, 3: 16}[layers]
+    rim = {1: 7, 2: 10, 3: 13}[layers]
     inner = whole(rounded([(9 + rim, 9 + rim), (119 - rim, 9 + rim), (119 - rim, 119 - rim), (9 + rim, 119 - rim)], 16))
     picture.path(
         along(block) + along(backwards(inner)),
@@ -229,7 +229,7 @@ def ice(layers):
         )
     if layers >= 2:
         for x, y, turn in (
-            ((34, 36, 0), (96, 94, 12)) if layers == 2 else ((34, 36, 0), (96, 94, 12), (94, 36, 30), (36, 94, 20))
+            ((34, 36, 0), (96, 94, 12)) if layers == 2 else ((96, 94, 12), (36, 94, 20))
         ):
             for i in range(3):
                 picture.path(
@@ -240,8 +240,8 @@ def ice(layers):
     if layers == 3:
         cap = smooth(
             dots(
-                "7 30, 6 12, 30 5, 64 7, 98 5, 122 12, 121 34, 110 40, 100 26, 84 30, 74 44, 62 28, 44 26, "
-                "34 36, 22 28"
+                "7 28, 6 12, 30 5, 64 7, 98 5, 122 12, 121 32, 110 37, 100 24, 84 26, 74 37, 62 25, 44 23, "
+                "34 32, 22 25"
             ),
             0.5,
         )
