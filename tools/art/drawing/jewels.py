@@ -6,12 +6,12 @@ They are cut alike: a ring of facets in the light, a table that glows from below
 from facets import *
 
 SHADES = {
-    "blue": ("#10307f", "#0f5fd2", "#2592ff", "#74c8ff", "#d9f5ff"),
-    "green": ("#0c4f2b", "#12913c", "#3cc846", "#9bec5e", "#ecffc8"),
+    "blue": ("#0e3f8c", "#0b78de", "#2ea6ff", "#88d8ff", "#e2f8ff"),
+    "green": ("#0b5a2a", "#189c3a", "#4ad24a", "#aaf266", "#f0ffce"),
     "orange": ("#7f2c08", "#e25508", "#ff8a1c", "#ffbd54", "#fff0c9"),
-    "violet": ("#3d1478", "#7f2ad2", "#ad52f5", "#dc9bff", "#fae6ff"),
-    "red": ("#6d0b2c", "#c90f3c", "#f8354f", "#ff8490", "#ffdedd"),
-    "yellow": ("#8a4a00", "#f09a00", "#ffcf1a", "#fff07a", "#fffde0"),
+    "violet": ("#2e0e68", "#6019b6", "#8f38e4", "#c685ff", "#f3dcff"),
+    "red": ("#640828", "#bd0c3a", "#f02c4c", "#ff7c8a", "#ffdadb"),
+    "yellow": ("#8a4a00", "#f5a800", "#ffd92a", "#fff58c", "#fffee6"),
 }
 
 
