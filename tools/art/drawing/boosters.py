@@ -9,14 +9,11 @@ AREA = (-80, -80, 160, 160)
 
 
 def line_booster(picture):
-    picture.put_icon(jewels.line_booster("violet", True), (0, 0), 146)
+    picture.put_icon(jewels.line_booster("orange", True), (0, 0), 146)
 
 
 def bomb_booster(picture):
-    rays = zip(regular(10, 78, centre=(0, 0)), regular(10, 56, 18, centre=(0, 0)))
-    blast = whole(rounded([corner for pair in rays for corner in pair], 3))
-    picture.path(blast, picture.radial(["#fff07a", "#fff07a", "#ffab1f"], (0, 0), 76), stroke="#b8480a", width=4)
-    picture.put_icon(jewels.bomb_booster("blue"), (0, -6), 120)
+    picture.put_icon(jewels.bomb_booster("violet"), (0, 0), 146)
 
 
 def super_booster(picture):

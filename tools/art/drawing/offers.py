@@ -78,8 +78,8 @@ def helping_paw(art):
 
 
 def backpack(art):
-    art.put_icon(jewels.line_booster("blue", True), (-58, -62), 88, -22)
-    art.put_icon(jewels.bomb_booster("red"), (60, -58), 86, 20)
+    art.put_icon(jewels.line_booster("orange", True), (-58, -62), 88, -22)
+    art.put_icon(jewels.bomb_booster("violet"), (60, -58), 86, 20)
     art.put_icon(jewels.super_booster(), (0, -72), 104, 6)
     for _ in art.both_sides():
         piece(art, box(66, 32, 104, 96, 14), WOOD, 20, 120)
