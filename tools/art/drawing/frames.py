@@ -1,6 +1,7 @@
 """What stands around the board: the places of the helpers and of the goals."""
 
 from facets import *
+from jewels import SHADES
 
 INK = "#3a2450"
 
@@ -30,18 +31,21 @@ def slot(rim, face):
 
 
 def points():
-    """The goal of a number of points: a medal with a star."""
+    """The goal of a number of points: a medal with a star. A gold disc would be a coin."""
     picture = Picture()
     for side, shade in ((-1, "#3b9bee"), (1, "#ef4f63")):
         band = whole(rounded([(64, 52), (64 + side * 34, 112), (64 + side * 14, 106), (64 + side * 2, 120)], 3))
         picture.path(band, shade, stroke=INK, width=7)
         picture.path(band, shade)
     picture.circle((64, 54), 47, INK, 0.3)
-    cut(picture, rounded(regular(12, 47, 0, (64, 52)), 8), GOLD, 0.76, (64, 52), glow=0)
-    corners = [corner for pair in zip(regular(5, 27, 0, (64, 53)), regular(5, 14, 36, (64, 53))) for corner in pair]
+    silver = (INK, "#b7a5de", "#d8ccf4", "#f6f1ff", "#ffffff")
+    cut(picture, rounded(regular(12, 47, 0, (64, 52)), 8), silver, 0.76, (64, 52), glow=0)
+    ink, *violet = SHADES["violet"][:4]
+    picture.circle((64, 52), 34, picture.radial(violet[::-1], (52, 38), 50), stroke=ink, width=4)
+    corners = [corner for pair in zip(regular(5, 25, 0, (64, 53)), regular(5, 13, 36, (64, 53))) for corner in pair]
     star = whole(rounded(corners, 3))
-    picture.path(scaled(star, 1, move=(1, 3)), GOLD[0], 0.5, stroke=GOLD[0], width=5)
-    picture.path(star, "#fffbe0", stroke="#fffbe0", width=4)
+    picture.path(star, GOLD[3], stroke=ink, width=10)
+    picture.path(star, GOLD[3], stroke=GOLD[3], width=4)
     return picture
 
 
