@@ -13,7 +13,7 @@
 #include "platform/ui/Label.h"
 
 // The daily bonus: the week's calendar, and the two popups in which today's is claimed. Each reward's clip player has
-// a clip "reveal", and before it one that wraps the reward up again whenever its popup opens.
+// a clip "reveal", and before it one that hides the reward again whenever its popup opens.
 namespace ui {
 
 struct DailyReward {
@@ -69,7 +69,7 @@ private:
 };
 const platform::Type& typeOf(const DailyLoginPopup*);
 
-// A present that bursts open.
+// What a day gives. It arrives in the light, as the calendar has unwrapped it.
 class DailySpecialRewardItem : public platform::Component {
 public:
     platform::Handle<DailyBonusRewardSubItem> reward;
@@ -93,7 +93,7 @@ public:
 };
 const platform::Type& typeOf(const DailyRewardNormalPopup*);
 
-// The week's last day: its presents open one after another.
+// The week's last day: its rewards arrive one after another.
 class DailyRewardSpecialPopup : public framework::UIPopupView {
 public:
     platform::Handle<platform::Label> daysText;
