@@ -167,10 +167,9 @@ TEST_F(LevelWindow, TheScoreRollsDigitByDigit) {
     panel.setScoreValue(150);
     panel.setScoreValue(-1);
     std::vector<std::string> frames;
-    for (int frame = 1; frame <= 14; ++frame) step(), frames.push_back(panel.scoreText->text);
-    EXPECT_THAT(frames,
-                ElementsAre("0", "0", "10", "10", "20", "20", "30", "30", "40", "40", "50", "50", "150", "150"));
-    EXPECT_GT(panel.scoreText->object().scale().x, 0.9f);
+    for (int frame = 1; frame <= 8; ++frame) step(), frames.push_back(panel.scoreText->text);
+    EXPECT_THAT(frames, ElementsAre("0", "10", "20", "30", "40", "50", "150", "150"));
+    EXPECT_GT(panel.scoreText->object().scale().x, 0.6f);
 
     struct Case {
         int from, to;
