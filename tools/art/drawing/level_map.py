@@ -1,9 +1,9 @@
 """The map: its road, its pages, and what stands on them."""
 
 from math import atan2, degrees
+from random import Random
 
 import jewels
-from backdrops import vista
 from documents import Document
 from places import *
 
@@ -140,9 +140,20 @@ def wisp(streaks):
 
 
 def backdrop():
-    """Beside the map on a wide screen: the land at night, veiled so that the map stays the brighter."""
-    art = vista(GARDEN, (PAGE / 2 - 1400, 60, 2800, 1575), 1440, [(PAGE / 2, y, 600) for y in (900, 1400)])
-    art.path(box(-2000, 0, 3000, 2000), "#33237a", 0.45)
+    """Beside the map on a wide screen: a sky that goes with every place, and is darker than all of them."""
+    art = Drawing((-1400, -788, 2800, 1576), 1440 / 2800, is_soft=True)
+    art.path(box(-1400, -788, 1400, 788), art.linear(["#241a5e", "#35277c", "#4d3a98"], (0, -788), (0, 500)))
+    chance = Random(3)
+    for i in range(110):
+        at, size = (chance.uniform(-1400, 1400), chance.uniform(-788, 420)), chance.uniform(3, 7)
+        if i % 5:
+            art.circle(at, size, "#cfc2ff", 0.45)
+        else:
+            art.sparkle(at, 5 * size, "#e6dcff", 0.6)
+    for top, shade in ((330, "#53409c"), (470, "#3c2b82"), (610, "#312273")):  # banks of clouds
+        steps = ((x + chance.uniform(-30, 30), top + chance.uniform(40, 140)) for x in range(-1400, 1401, 150))
+        puffs = [(*at, chance.uniform(90, 170)) for at in steps]
+        art.path(discs(puffs) + box(-1400, top + 90, 1400, 788), shade)
     return art
 
 
