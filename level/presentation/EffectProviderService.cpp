@@ -23,7 +23,7 @@ struct EffectProviderService::Kind {
     float depth;
     std::string_view state;  // of its animator, or a trigger
     // One, or one for each colour or number of layers, from 0.
-    std::array<std::string_view, 7> prefabs;
+    std::array<std::string_view, 8> prefabs;
     bool isByColor = false;
     BlastWave wave = {};  // over the pieces around it
 };
@@ -84,7 +84,8 @@ const EffectProviderService::Kind& EffectProviderService::kindOf(int label) {
         {ScoresEffect, scoresDuration, SortingLayers::scoresEffect, "", {"level/scores_text"}},
         {GemDestructionEffect, gemDestructionDuration, gemDestructionEffect, "",
          {"", "level/gem_destruction_blue", "level/gem_destruction_green", "level/gem_destruction_orange",
-          "level/gem_destruction_violet", "level/gem_destruction_red", "level/gem_destruction_yellow"}, true},
+          "level/gem_destruction_violet", "level/gem_destruction_red", "level/gem_destruction_yellow",
+          "level/gem_destruction_moss"}, true},
         {GemDestructionSuperEffect, gemDestructionSuperDuration, gemDestructionSuperEffect, "", {"level/gem_destruction_super"}},
         {GemBottomDestructionEffect, gemBottomDestructionDuration, gemBottomDestructionEffect, "", {"level/gem_destruction_bottom"}},
         {BaseDestructionEffect, baseDestructionDuration, baseDestructionEffect, "",

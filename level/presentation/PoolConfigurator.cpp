@@ -78,6 +78,7 @@ constexpr PoolSize sizes[] = {
     {"gem_destruction_violet", halfTiles},
     {"gem_destruction_red", halfTiles},
     {"gem_destruction_yellow", halfTiles},
+    {"gem_destruction_moss", three},
     {"gem_destruction_super", halfTiles},
     {"gem_destruction_bottom", halfTiles},
     {"base_destruction_1", floors<1>, floors<1>},

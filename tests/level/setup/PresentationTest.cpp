@@ -352,11 +352,11 @@ TEST_F(OnScreen, PoolsAreAsLargeAsTheLevelNeeds) {
         return all;
     };
     const auto* plain = poolsOf({.numberTiles = 45});
-    EXPECT_EQ(plain->object().children().size(), 51u);
-    EXPECT_EQ(instances(*plain), 879);
+    EXPECT_EQ(plain->object().children().size(), 52u);
+    EXPECT_EQ(instances(*plain), 882);
     const auto* stony = poolsOf({.numberTiles = 45, .numberStone = 1});
-    EXPECT_EQ(stony->object().children().size(), 54u);
-    EXPECT_EQ(instances(*stony), 879 + 4);
+    EXPECT_EQ(stony->object().children().size(), 55u);
+    EXPECT_EQ(instances(*stony), 882 + 4);
 }
 
 TEST_F(OnScreen, ALevelOfOneCellStarts) { open("board\n. "); }
