@@ -134,7 +134,7 @@ AnimationPtr correctSwapMoveAnimation(GameContext& context, DisplayActor& actor,
 TimelinePtr fallingBounceAnimation(GameContext& context, DisplayActor& actor, float height) {
     auto bounce = std::make_shared<TweenAnimation<AnimationTimeline>>(
         context, &actor, fallingBounceDuration, [height](Object& object) -> Tweens {
-            const float rest = object.position().y, squash = height * 0.8f;
+            const float rest = object.position().y, squash = 0.08f + height * 0.8f;
             return {Tween(scaleTo(object, {1 + squash, 1 - squash, 1}),
                           {.seconds = 0.06f, .ease = Ease::OutQuad, .loops = 2, .thereAndBack = true}),
                     Tween(riseTo(object, rest + height),
