@@ -45,7 +45,7 @@ public:
     void resetInputSelection();
     void handleInput(const CoreInput& input, engine::TypeInputResult inputResult);  // what the engine said to it
     void placeBoosters(const BoostersToPlace& boostersToPlace);
-    void highlightPowerUpAffect();  // the cells that the line power-up would clear
+    void highlightPowerUpAffect();  // what the line power-up would clear, or the cell where its line begins
     void changeHighlight(HighlightType highlight, bool highlightSelection);
 
     // Each has the engine do one phase (PhaseActions.cpp). Its event comes in this frame or a later one.

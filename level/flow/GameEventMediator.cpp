@@ -23,7 +23,7 @@ void GameEventMediator::listenToInput() {
     _events.powerUpDeactivationSuccessSignal.connect(*this, [this](TypePower) { _actions.updatePlayerActivity(); });
 
     _events.inputSelectionValidationSuccessSignal.connect(*this, [this](CoreInputType inputType, bool isValidated) {
-        if (!isValidated) return;
+        if (!isValidated) return _actions.highlightPowerUpAffect();
         switch (inputType) {
             case CoreInputType::Swap: return _actions.approveInputSelection(true);
             case CoreInputType::PowerupRemoveOne:

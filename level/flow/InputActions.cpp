@@ -122,8 +122,10 @@ void GameActions::placeBoosters(const BoostersToPlace& boostersToPlace) {
 
 void GameActions::highlightPowerUpAffect() {
     if (_models.powerUp.activePowerUp != TypePower::POWER_UP_LINE) return;
-    if (const auto affect = _context.core.loop().powerUpSelected(_models.inputSelection.selection))
-        for (PVector2 cell : affect->positions) _context.addHighlight(cell);
+    const std::vector<PVector2>& selection = _models.inputSelection.selection;
+    const auto affect = _context.core.loop().powerUpSelected(selection);
+    if (!_models.isTutorialMode()) _context.removeHighlight();  // a lesson's cells keep theirs
+    for (PVector2 cell : affect ? affect->positions : selection) _context.addHighlight(cell);
 }
 
 void GameActions::changeHighlight(HighlightType highlight, bool highlightSelection) {

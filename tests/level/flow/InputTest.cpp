@@ -95,6 +95,14 @@ TEST_F(Input, TakingAnotherPowerUpPutsTheFirstAway) {
     EXPECT_EQ(heard, (Heard{"deactivation 14", "selection reset", "selection reset", "activation 20 yes yes"}));
 }
 
+TEST_F(Input, ATapWithTheLinePowerUpIsSeenAndUsesNothing) {
+    load(oneMove);
+    game.togglePowerUp(TypePower::POWER_UP_LINE);
+    tap({2, 2});
+    EXPECT_EQ(presentation.highlights.size(), 1u);
+    EXPECT_EQ(game.gameControl(), GameControlType::Player);
+}
+
 // A second finger, or a call, takes the lift away.
 TEST_F(Input, AFingerThatNeverLiftsAimsAtNothing) {
     load(oneMove);
