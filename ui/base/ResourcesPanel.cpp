@@ -20,6 +20,18 @@ void ResourcesPanel::setupPanels(bool isLifesPanelActive, bool isCoinsPanelActiv
     setSocialPointsPanelActive(isSocialPointsPanelActive);
 }
 
+void ResourcesPanel::setCoinsCount(int count) {
+    constexpr float rollSeconds = 0.5f;
+    const int before = std::exchange(_coins, std::max(count, 0));
+    if (before == _coins) return;
+    _rollingCoins.stop();
+    if (before < 0 || !coinsPanel->isActiveInTree()) return setCount(*coinsCountText, _coins, *coinsPanel);
+    coinsPanel->get<platform::ClipPlayer>()->play();
+    const auto show = [this](int shown) { coinsCountText->text = std::to_string(shown); };
+    _rollingCoins = play(
+        *this, {platform::change(before, _coins, show), {.seconds = rollSeconds, .ease = platform::Ease::OutQuad}});
+}
+
 void ResourcesPanel::setCount(platform::Label& label, int count, platform::Object& group) {
     const std::string before = std::exchange(label.text, std::to_string(std::max(count, 0)));
     if (before != label.text && group.isActiveInTree()) group.get<platform::ClipPlayer>()->play();

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "framework/view/UIScreenView.h"
+#include "platform/animation/Tween.h"
 #include "platform/ui/Label.h"
 
 namespace ui {
@@ -20,9 +21,9 @@ public:
     void setCoinsPanelActive(bool isActive) { coinsPanel->setActive(isActive); }
     void setSocialPointsPanelActive(bool) {}
 
-    // Below 0 they show 0. A number that changes in sight makes its group bounce.
+    // Below 0 they show 0. A number that changes in sight makes its group bounce, and coins roll to it.
     void setLifesCount(int count) { setCount(*lifesCountText, count, *lifesPanel); }
-    void setCoinsCount(int count) { setCount(*coinsCountText, count, *coinsPanel); }
+    void setCoinsCount(int count);
     void setSocialPointsCount(int) {}
     void setNextLifeRestoringTime(std::string timer) { nextLifeRestoringTimerText->text = std::move(timer); }
 
@@ -31,6 +32,9 @@ public:
 
 private:
     static void setCount(platform::Label& label, int count, platform::Object& group);
+
+    int _coins = -1;  // to which it rolls; none yet
+    platform::Tween _rollingCoins;
 };
 const platform::Type& typeOf(const ResourcesPanel*);
 

@@ -182,7 +182,7 @@ TEST_F(Start, TheBarShowsLivesAndCoins) {
         expect no AddLifes
     )");
     ui().views.resourcesPanel->setCoinsCount(-3);
-    play("expect Coins/Text \"0\"");
+    play("wait for Coins/Text \"0\"");
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ TEST_F(Purchases, ARefillGivesAllLives) {
         tap Refill
         wait for PurchaseSuccessPopup
         expect Lifes/Icon "5"
-        expect ResourcesPanel/Coins "60"
+        wait for ResourcesPanel/Coins "60"
         tap Continue
     )");
     expectNoPopup();
@@ -75,7 +75,7 @@ TEST_F(Purchases, ABoosterPack) {
         expect Purchase/Price "120"
         tap Panel/Purchase
         wait for PurchaseSuccessPopup/Panel/Hero "+3"
-        expect ResourcesPanel/Coins "30"
+        wait for ResourcesPanel/Coins "30"
         tap Continue
     )");
     expectNoPopup();

@@ -23,7 +23,7 @@ TEST_F(Shop, SellsAPack) {
         tap gemwend.coins.2/Buy
         tap Sheet/Panel/Pay
         wait for PurchaseSuccessPopup/Panel/Hero "+550"
-        expect ResourcesPanel/Coins "700"
+        wait for ResourcesPanel/Coins "700"
         tap Continue
         wait for AddCoins
     )");
@@ -38,7 +38,7 @@ TEST_F(Shop, SellsAnOfferForCoinsAndSaysWhenTheyAreShort) {
         expect ShopOfferItem/Buy "150"
         tap ShopOfferItem/Buy
         wait for OfferPurchaseSuccessPopup
-        expect ResourcesPanel/Coins "50"
+        wait for ResourcesPanel/Coins "50"
         wait 30
         key Escape
         tap AddCoins
@@ -58,7 +58,7 @@ TEST_F(Shop, SellsAnOfferForMoney) {
         tap ShopOfferItem/Buy
         tap Sheet/Panel/Pay
         wait for OfferPurchaseSuccessPopup
-        expect ResourcesPanel/Coins "650"
+        wait for ResourcesPanel/Coins "650"
     )");
     expectTheServerAgrees();
 }

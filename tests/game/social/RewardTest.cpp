@@ -44,7 +44,7 @@ TEST_F(Reward, WaitsInTheLobbyWhenLevelFiveHasBeenPlayed) {
         tap Buttons/Next
         tap RewardPopup/Panel/Claim
         wait for no RewardPopup
-        expect ResourcesPanel/Coins/Text "350"
+        wait for ResourcesPanel/Coins/Text "350"
     )");
     expectTheServerToHave(350, 5);
 }
