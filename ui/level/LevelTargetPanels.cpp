@@ -66,7 +66,18 @@ platform::Routine StarsPanel::showVFXStars() {
     for (const auto& star : earned) star->play("idle");
 }
 
-void AfterLevelPanel::setResultScoreValue(int score) { resultScoreText->text = withThousands(score); }
+void AfterLevelPanel::setResultScoreValue(int score) {
+    _score = score;
+    _seconds = 0;
+    resultScoreText->text = withThousands(0);
+}
+
+void AfterLevelPanel::update() {
+    constexpr float allSeconds = 1.4f;  // until the third star has landed
+    if (_seconds >= allSeconds) return;
+    _seconds = std::min(_seconds + world().delta(), allSeconds);
+    resultScoreText->text = withThousands(int(double(_score) * eased(platform::Ease::OutQuad, _seconds / allSeconds)));
+}
 
 void AfterLevelPanel::setCharacterActive(LevelTargetPopupType type) {
     winCharacter->setActive(type == PreLevel || type == AfterLevelWin);

@@ -50,8 +50,15 @@ public:
     platform::Handle<platform::Object> winCharacter;
 
     void setMessageText(std::string message) { messageText->text = std::move(message); }
-    void setResultScoreValue(int score);
+    void setResultScoreValue(int score);  // it counts up to it while the stars land
     void setCharacterActive(LevelTargetPopupType type);
+
+protected:
+    void update() override;
+
+private:
+    int _score = 0;
+    float _seconds = 0;  // that it has counted
 };
 
 class LevelTargetInfoPanel : public framework::UIViewBase {
