@@ -93,6 +93,12 @@ void ElementsGoalPanel::resetGoalElements() {
     for (const auto& element : goalElements) element->setGoalElementActive(false);
 }
 
+void ElementsGoalPanel::fitSize() {
+    const auto shown = std::ranges::count_if(goalElements, [](const auto& one) { return one->isVisible(); });
+    const float scale = shown < 3 ? 1.15f : 1;
+    object().setScale({scale, scale, 1});
+}
+
 void ElementsGoalPanel::setCollectable(TypeElement type) {
     constexpr TypeElement kinds[] = {TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2, TypeElement::GRAB_3};
     const auto kind = std::size_t(std::ranges::find(kinds, type) - std::begin(kinds));
@@ -139,6 +145,7 @@ void showTarget(GoalPanel& panel, const engine::Target& target) {
     panel.setup(app::DomainTypeConverter::getGoalPanelType(target.type));
     const auto show = [&](GoalElementType type, const TrSetting& setting) {
         panel.setupGoalElement(type, setting.leftOfCollected(), setting.complete);
+        panel.elementsGoalPanel->fitSize();
     };
 
     const TrSetting* score =

@@ -55,6 +55,7 @@ public:
 
     GoalElement* getGoalElement(GoalElementType type) const;  // none where the row has no such icon
     void resetGoalElements();
+    void fitSize();                                 // one or two icons are larger
     void setCollectable(engine::TypeElement type);  // what the icon of `BottomRowElement` shows
 
 protected:
