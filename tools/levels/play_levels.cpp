@@ -32,7 +32,7 @@ int playAll(const platform::Options& options) {
     const auto bot = bots.find(arguments[0]);
     if (bot == bots.end()) throw platform::UsageError("there is no bot " + arguments[0]);
     const int times = *options.numberAt(1, 1);
-    const platform::Resources resources(platform::assetsFolder());
+    const platform::Resources resources(options.text("--assets").value_or(platform::assetsFolder()));
     const engine::LoaderLevelDataFromResource packaged(resources);
     std::vector<int> levels;
     for (std::size_t i = 2; i < arguments.size(); ++i) levels.push_back(*options.numberAt(i, 1));
@@ -54,6 +54,7 @@ int main(int argc, char** argv) {
     const platform::Usage usage{.name = "play_levels",
                                 .arguments = "random|beginner|learner|regular|careful TIMES [LEVEL...]",
                                 .purpose = "Plays the packaged levels with a bot and says how they went.",
-                                .options = {{"--threads", "N", "how many plays go on side by side"}}};
+                                .options = {{"--threads", "N", "how many plays go on side by side"},
+                                            {"--assets", "FOLDER", "the game's data"}}};
     return platform::runMain(usage, argc, argv, playAll);
 }
