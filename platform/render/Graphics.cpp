@@ -293,7 +293,7 @@ void Graphics::save(const std::filesystem::path& file) {
     Pixels large = _window ? Pixels(size.x, size.y) : drawInMemory(size);
     if (_window && !drawOnCard(size, &large)) fail("no room for a picture");
 
-    if (!writePng(file, halved(large))) fail(file.string() + " can't be written");
+    if (!writePng(file, halved(large))) throw std::runtime_error(file.string() + " can't be written");
 }
 
 // --- what the fields of components may name
