@@ -165,6 +165,7 @@ TEST_P(DamagedFiles, EachButTheTwoDatabasesCostsThePlayerNothing) {
     const TemporaryFolder elsewhere;
     shot(elsewhere / "fills the cache.png");
     play("tap PlayGuest \n wait for LobbyWindow");
+    shot(elsewhere / "waits until that is written.png");
     const TemporaryFolder killed;  // with the databases' write-ahead logs, which only a game that ends takes away
     fs::copy(folder, killed, fs::copy_options::recursive);
     end();
