@@ -28,14 +28,15 @@ public:
     // All that their documents give them.
     void popups(std::initializer_list<Views::Popup> popups) {
         for (const Views::Popup& popup : popups)
-            for (Visible* image : popup->object().findAll<Image>(Among::All)) image->draw(_painter);
+            for (Visible* seen : popup->object().findAll<Element>(Among::All)) seen->draw(_painter);
     }
 
-    // What the code puts in later, and how large it shows.
-    void pictures(std::initializer_list<std::string_view> names, float scale) {
+    // What the code puts in later, and how large it shows, also on its way there: one size serves those next to it.
+    void pictures(std::initializer_list<std::string_view> names, std::initializer_list<float> scales) {
         for (std::string_view name : names)
             if (const Picture* picture = _graphics.pictures().find(name))
-                _painter.picture(*picture, {0, 0, picture->size().x * scale, picture->size().y * scale});
+                for (float scale : scales)
+                    _painter.picture(*picture, {0, 0, picture->size().x * scale, picture->size().y * scale});
     }
 
     // Room for what can't be foreseen, such as letters: the lobby and a level each come to need so many sheets.
@@ -55,8 +56,9 @@ void drawAheadForLobby(const Views& views) {
     rehearsal.popups({views.levelTargetPopup, views.shopPopup, views.getLivesPopup, views.gameSettingsPopup,
                       views.dailyLoginPopup, views.dailyRewardNormalPopup, views.rewardPopup, views.offerPopup,
                       views.rateUsPopup, views.loadingPopup});
-    rehearsal.pictures({"goods/handful", "goods/stacks", "goods/purse", "goods/pot", "goods/chest"}, 1);
-    rehearsal.pictures({"icons/gift"}, 4.5f);  // the daily present swells before it opens
+    rehearsal.pictures({"goods/handful", "goods/stacks", "goods/purse", "goods/pot", "goods/chest"}, {1});
+    rehearsal.pictures({"icons/gift"}, {4.5f});        // the daily present swells before it opens
+    rehearsal.pictures({"icons/lock"}, {1.9f, 3.1f});  // and so does a booster's lock
     rehearsal.keepRoom();
 }
 
@@ -64,7 +66,7 @@ void drawAheadForLevel(const Views& views) {
     Rehearsal rehearsal(*views.overlay);
     rehearsal.popups({views.goalReinforcementStrip, views.tutorialPopup, views.preVictoryPopup, views.levelTargetPopup,
                       views.outOfMovesPopup, views.quitLevelPopup});
-    rehearsal.pictures({"praise/great", "praise/super", "praise/awesome", "praise/amazing"}, 0.9f);
+    rehearsal.pictures({"praise/great", "praise/super", "praise/awesome", "praise/amazing"}, {0.15f, 0.29f, 0.9f});
     rehearsal.keepRoom();
 }
 
