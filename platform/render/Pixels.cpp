@@ -63,24 +63,30 @@ std::optional<Header> jpegHeader(std::string_view bytes) {
     return std::nullopt;
 }
 
-Pixels rasterise(std::string_view svg, int width, int height) {
+SDL_Surface* loadSvg(std::string_view svg, int width, int height) {
     // SDL shares a pixel format among threads under a spin lock that the thread sanitizer can't see. Held here for
     // good, it is made once, before any of them reads it.
     [[maybe_unused]] static const SDL_PixelFormat* const format = SDL_AllocFormat(SDL_PIXELFORMAT_RGBA32);
     SDL_RWops* bytes = SDL_RWFromConstMem(svg.data(), int(svg.size()));
-    std::optional<Pixels> pixels = take(IMG_LoadSizedSVG_RW(bytes, width, height));
+    SDL_Surface* drawn = IMG_LoadSizedSVG_RW(bytes, width, height);
     SDL_RWclose(bytes);
+    return drawn;
+}
+
+Pixels rasterise(std::string_view svg, int width, int height) {
+    std::optional<Pixels> pixels = take(loadSvg(svg, width, height));
     return pixels ? std::move(*pixels) : Pixels(1, 1);
 }
 
 // Rasterises some rows of an SVG into their place, by a view box that shows no more than these.
 void drawBand(std::string_view svg, Pixels& pixels, int top, int height) {
     const Crop rows{.top = double(top) / pixels.height, .height = double(height) / pixels.height};
-    const Pixels band = rasterise(cropSvg(svg, rows, pixels.width, height).value(), pixels.width, height);
-    if (band.width == pixels.width && band.height == height)
-        std::ranges::copy(band.words, pixels.row(top));
-    else
-        std::fill(pixels.row(top), pixels.row(top + height), 0);
+    SDL_Surface* band = loadSvg(cropSvg(svg, rows, pixels.width, height).value(), pixels.width, height);
+    const bool isDrawn = band && band->w == pixels.width && band->h == height &&
+                         SDL_ConvertPixels(band->w, height, band->format->format, band->pixels, band->pitch,
+                                           SDL_PIXELFORMAT_ARGB8888, pixels.row(top), pixels.width * 4) == 0;
+    if (!isDrawn) std::fill(pixels.row(top), pixels.row(top + height), 0);
+    SDL_FreeSurface(band);
 }
 
 }  // namespace
