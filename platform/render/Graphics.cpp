@@ -191,6 +191,7 @@ const DrawList& Graphics::paint(float scale) {
         _painter->begin();
         for (std::size_t i = 0; i < _cameras.size(); ++i) paint(*_cameras[i], scale);
     } while (_pictures->complete());
+    if (scale == 1) _pictures->goOn();  // a picture that is saved stands for no frame
     if (age != _age) _needed = _sheets->bytes();
     return _painter->list();
 }

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::uint64_t mark = 0x32646E7743495047;
 constexpr std::int64_t largestFile = 512 << 20;  // all that a game shows on a large phone has to fit
-constexpr std::int64_t longWrite = 4 << 20;
+constexpr std::size_t longWrite = 4 << 20;
 
 std::uint64_t sumOf(const Pixels& pixels) {
     return std::hash<std::string_view>()(
@@ -50,64 +50,49 @@ std::uint64_t PictureCache::key(std::string_view source, int width, int height) 
     return std::hash<std::string_view>()(source) ^ std::uint64_t(width) << 32 ^ std::uint64_t(height);
 }
 
+std::optional<std::int64_t> PictureCache::placeOf(std::uint64_t key) const {
+    const std::scoped_lock lock(_looking);
+    const auto found = _places.find(key);
+    return found == _places.end() ? std::nullopt : std::optional(found->second);
+}
+
 std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
-    auto found = _places.find(key);
+    const std::optional<std::int64_t> place = placeOf(key);
     Head head;
-    if (found == _places.end() || pread(_file, &head, sizeof head, found->second) != sizeof head || head.key != key)
-        return std::nullopt;
+    if (!place || pread(_file, &head, sizeof head, *place) != sizeof head || head.key != key) return std::nullopt;
     Pixels pixels = pixelsOnHugePages(head.width, head.height);
     auto size = ssize_t(pixels.words.size() * 4);
-    bool isRead =
-        pread(_file, pixels.words.data(), std::size_t(size), found->second + std::int64_t(sizeof head)) == size;
+    bool isRead = pread(_file, pixels.words.data(), std::size_t(size), *place + std::int64_t(sizeof head)) == size;
     return isRead && sumOf(pixels) == head.sum ? std::optional(std::move(pixels)) : std::nullopt;
 }
 
 void PictureCache::add(std::vector<Drawn> pictures) {
     if (_file < 0 || pictures.empty()) return;
     if (_writer.joinable()) _writer.join();
-    // Where they will stand, so that this run finds them too. `find` misses one that is not there yet.
-    const std::int64_t end = lseek(_file, 0, SEEK_END);
-    std::int64_t place = end;
-    std::erase_if(pictures, [&](const Drawn& drawn) {
-        if (!claim(drawn.key, place, end)) return true;
-        place += sizeOf(drawn.pixels);
-        return false;
-    });
+    std::size_t size = 0;
+    for (const Drawn& drawn : pictures) size += drawn.pixels.words.size() * 4;
     _writer = std::thread([this, pictures = std::move(pictures)] {
-        for (const Drawn& drawn : pictures)
-            if (!append(drawn.key, drawn.pixels)) return;
+        for (const Drawn& drawn : pictures) addNow(drawn.key, drawn.pixels);
     });
     // So many are drawn while the player waits anyway. Else the next picture would wait for them, in mid-play.
-    if (place - end > longWrite) _writer.join();
+    if (size > longWrite) _writer.join();
 }
 
 void PictureCache::addNow(std::uint64_t key, const Pixels& pixels) {
-    if (_file < 0) return;
-    if (_writer.joinable()) _writer.join();
-    const std::int64_t end = lseek(_file, 0, SEEK_END);
-    if (claim(key, end, end)) append(key, pixels);
-}
-
-// False for a picture that stands before the end already, or has a place behind it. A damaged one gets a new place.
-bool PictureCache::claim(std::uint64_t key, std::int64_t place, std::int64_t end) {
-    const auto [known, isNew] = _places.try_emplace(key, place);
-    if (!isNew && (known->second >= end || find(key))) return false;
-    known->second = place;
-    return true;
-}
-
-std::int64_t PictureCache::sizeOf(const Pixels& pixels) { return std::int64_t(sizeof(Head) + pixels.words.size() * 4); }
-
-// In one piece, as another program of the same player may write too.
-bool PictureCache::append(std::uint64_t key, const Pixels& pixels) const {
+    const std::scoped_lock lock(_appending);
+    if (_file < 0 || find(key)) return;  // a damaged one is not found, and gets a new place
+    const std::size_t size = pixels.words.size() * 4;
     Head head{key, pixels.width, pixels.height, mark, sumOf(pixels)};
-    const iovec record[] = {{&head, sizeof head},
-                            {const_cast<std::uint32_t*>(pixels.words.data()), pixels.words.size() * 4}};
+    const iovec record[] = {{&head, sizeof head}, {const_cast<std::uint32_t*>(pixels.words.data()), size}};
     const std::int64_t end = lseek(_file, 0, SEEK_END);
-    if (writev(_file, record, 2) == sizeOf(pixels)) return true;
-    // What a full disk has taken of it must not stand before the next record.
-    [[maybe_unused]] const int isCut = ftruncate(_file, end);
-    return false;
+    // In one piece, as another program of the same player may write too.
+    if (writev(_file, record, 2) == ssize_t(sizeof head + size)) {
+        const std::scoped_lock looking(_looking);
+        _places[key] = end;
+    } else {
+        // What a full disk has taken of it must not stand before the next record.
+        [[maybe_unused]] const int isCut = ftruncate(_file, end);
+    }
 }
 
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <mutex>
 #include <optional>
 #include <string_view>
 #include <thread>
@@ -13,7 +14,8 @@
 namespace platform {
 
 // A disk cache of rasterised SVG, so that the next start only reads it: an append-only file. The key is a hash of
-// source and size (content-addressed), so a changed picture is simply a miss. `find` may be called from any thread.
+// source and size (content-addressed), so a changed picture is simply a miss. All but `add` may be called from any
+// thread.
 class PictureCache {
 public:
     // Without a file nothing is kept. One that grew too large or is damaged begins anew.
@@ -22,6 +24,7 @@ public:
 
     static std::uint64_t key(std::string_view source, int width, int height);
 
+    bool contains(std::uint64_t key) const { return placeOf(key).has_value(); }
     std::optional<Pixels> find(std::uint64_t key) const;
 
     struct Drawn {
@@ -39,11 +42,11 @@ private:
         std::uint64_t sum;   // of the pixels: a power cut may leave zeros in their place
     };
 
-    static std::int64_t sizeOf(const Pixels& pixels);  // of its record
-    bool claim(std::uint64_t key, std::int64_t place, std::int64_t end);
-    bool append(std::uint64_t key, const Pixels& pixels) const;
+    std::optional<std::int64_t> placeOf(std::uint64_t key) const;
 
     int _file = -1;
+    std::mutex _appending;
+    mutable std::mutex _looking;
     std::unordered_map<std::uint64_t, std::int64_t> _places;  // of the heads
     std::thread _writer;
 };

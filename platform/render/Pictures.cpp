@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cmath>
-#include <future>
 #include <thread>
+#include <unistd.h>
 #include <utility>
 
 #include "platform/data/Resources.h"
@@ -57,8 +58,26 @@ void takeRim(Pixels& pixels) {
         }
 }
 
+// A little too coarse or too fine can't be seen, and a picture that grows isn't drawn in every frame.
+bool isCloseTo(float drawn, float density) { return drawn > density * 0.85f && drawn < density * 1.6f; }
+
+template <class Work>
+void onAllProcessors(std::size_t count, const Work& work) {
+    std::atomic<std::size_t> next = 0;
+    auto help = [&] {
+        for (std::size_t i; (i = next++) < count;) work(i);
+    };
+    std::vector<std::future<void>> helpers;  // each waits for its thread when it goes
+    for (std::size_t i = 1; i < std::min<std::size_t>(count, std::thread::hardware_concurrency()); ++i)
+        helpers.push_back(std::async(std::launch::async, help));
+    help();
+    for (std::future<void>& helper : helpers) helper.get();
+}
+
+}  // namespace
+
 // The pixels of a picture, on their way to a sheet.
-struct Drawing {
+struct Pictures::Drawing {
     Pixels painted;
     std::optional<std::uint64_t> freshKey = {};  // of an SVG that the cache doesn't have yet
     std::optional<Pixels> inWhite = {};          // for the other looks
@@ -83,21 +102,6 @@ struct Drawing {
     Pixels& seen() { return inWhite ? *inWhite : painted; }
 };
 
-template <class Work>
-void onAllProcessors(std::size_t count, const Work& work) {
-    std::atomic<std::size_t> next = 0;
-    auto help = [&] {
-        for (std::size_t i; (i = next++) < count;) work(i);
-    };
-    std::vector<std::future<void>> helpers;  // each waits for its thread when it goes
-    for (std::size_t i = 1; i < std::min<std::size_t>(count, std::thread::hardware_concurrency()); ++i)
-        helpers.push_back(std::async(std::launch::async, help));
-    help();
-    for (std::future<void>& helper : helpers) helper.get();
-}
-
-}  // namespace
-
 Pictures::Pictures(std::filesystem::path folder, Sheets& sheets, const std::filesystem::path& cache)
     : _folder(std::move(folder)), _sheets(sheets), _cache(cache) {}
 
@@ -109,6 +113,7 @@ const Picture* Pictures::find(std::string_view name) {
 
 void Pictures::reload() {
     complete();
+    _drawnAhead = {};
     std::erase_if(_pictures, [](const auto& known) { return !known.second; });
     for (const auto& [name, picture] : _pictures)
         if (auto changed = load(name)) *picture = std::move(*changed);
@@ -149,6 +154,7 @@ std::unique_ptr<Picture> Pictures::load(std::string_view name) const {
 
 const Picture* Pictures::add(std::string_view name, Pixels pixels) {
     auto& picture = _pictures[std::string(name)];
+    if (_underWay.picture == picture.get()) _drawnAhead = {};
     if (picture)
         std::erase_if(_missing, [&](const Missing& missing) { return missing.picture == picture.get(); });
     else
@@ -162,29 +168,36 @@ const Picture* Pictures::add(std::string_view name, Pixels pixels) {
 
 const Patch* Pictures::patch(const Picture& asked, float density, Look look) {
     Picture& picture = const_cast<Picture&>(asked);  // the pictures are ours; others only look at them
+    density = possible(picture, density);
+    if (const Picture::Raster* known = rasterFor(picture, density, look))
+        return known->patch.sheet ? &known->patch : nullptr;
+    picture._rasters.push_back({look, density, {}});
+    _missing.push_back({&picture, picture._rasters.size() - 1});
+    return nullptr;
+}
+
+// No sharper than is of use.
+float Pictures::possible(const Picture& picture, float density) const {
+    const float longest = std::max(picture._size.x, picture._size.y), least = 1 / longest;
+    float most = float(_sheets.largest()) / longest;
+    if (picture._svg.empty()) most = std::min(most, 1.0f);
+    if (picture._isSoft) density = 1;
+    return density > least ? std::min(density, most) : least;
+}
+
+Picture::Raster* Pictures::rasterFor(Picture& picture, float density, Look look) {
     if (picture._age != _sheets.age()) {
         picture._rasters.clear();
         std::erase_if(_missing, [&](const Missing& one) { return one.picture == &picture; });
         picture._age = _sheets.age();
     }
-    float most = float(_sheets.largest()) / std::max(picture._size.x, picture._size.y);
-    if (picture._svg.empty()) most = std::min(most, 1.0f);
-    if (picture._isSoft) density = 1;
-    float least = 1 / std::max(picture._size.x, picture._size.y);
-    density = density > least ? std::min(density, most) : least;
-
-    // A little too coarse or too fine can't be seen, and a picture that grows isn't drawn in every frame.
     Picture::Raster* best = nullptr;
     for (Picture::Raster& raster : picture._rasters)
-        if (raster.look == look && raster.density > density * 0.85f && raster.density < density * 1.6f &&
+        if (raster.look == look && isCloseTo(raster.density, density) &&
             (!best || std::abs(raster.density - density) < std::abs(best->density - density)))
             best = &raster;
-    if (!best) {
-        picture._rasters.push_back({look, density, {}});
-        _missing.push_back({&picture, picture._rasters.size() - 1});
-        return nullptr;
-    }
-    return best->patch.sheet ? &best->patch : nullptr;
+    if (best) best->isAsked = true;
+    return best;
 }
 
 bool Pictures::complete() {
@@ -192,32 +205,15 @@ bool Pictures::complete() {
     std::erase_if(_missing, [](const Missing& one) { return one.raster >= one.picture->_rasters.size(); });
     if (_missing.empty()) return false;
 
-    const auto sizeOf = [](const Missing& one) {
-        const float density = one.picture->_rasters[one.raster].density;
-        const auto pixels = [&](float length) { return std::max(1, int(std::lround(length * density))); };
-        return SDL_Point{pixels(one.picture->_size.x), pixels(one.picture->_size.y)};
-    };
-    const auto draw = [&](const Missing& one) {
-        const Picture& picture = *one.picture;
-        const auto [width, height] = sizeOf(one);
-        Drawing drawing = picture._svg.empty() ? Drawing::of(picture._pixels, width, height)
-                                               : Drawing::of(picture._svg, width, height, _cache);
-        drawing.take(picture._rasters[one.raster].look);
-        return drawing;
-    };
-    const auto patchOf = [](const Missing& one) -> Patch& { return one.picture->_rasters[one.raster].patch; };
-
-    const auto drawAlone = [&](const Missing& one) {
-        Drawing drawing = draw(one);
-        if (drawing.freshKey) _cache.addNow(*drawing.freshKey, drawing.painted);
-        patchOf(one) = _sheets.addAlone(std::move(drawing.seen()));
-    };
+    const auto rasterOf = [](const Missing& one) -> Picture::Raster& { return one.picture->_rasters[one.raster]; };
     const auto drawTogether = [&](const std::vector<Missing>& batch) {
         std::vector<Drawing> drawings(batch.size());
-        onAllProcessors(batch.size(), [&](std::size_t i) { drawings[i] = draw(batch[i]); });
+        onAllProcessors(batch.size(), [&](std::size_t i) {
+            drawings[i] = draw(*batch[i].picture, rasterOf(batch[i]).density, rasterOf(batch[i]).look);
+        });
         std::vector<PictureCache::Drawn> fresh;
         for (std::size_t i = 0; i < batch.size(); ++i) {
-            patchOf(batch[i]) = _sheets.add(drawings[i].seen());
+            rasterOf(batch[i]).patch = _sheets.add(drawings[i].seen());
             if (drawings[i].freshKey) fresh.push_back({*drawings[i].freshKey, std::move(drawings[i].painted)});
         }
         _cache.add(std::move(fresh));
@@ -228,19 +224,91 @@ bool Pictures::complete() {
     std::vector<Missing> batch;
     int batchArea = 0;
     for (const Missing& one : _missing) {
-        const int area = sizeOf(one).x * sizeOf(one).y;
-        if (area >= largeArea) {
-            drawAlone(one);
+        Picture::Raster& raster = rasterOf(one);
+        const auto [width, height] = pixelsOf(*one.picture, raster.density);
+        if (width * height >= largeArea) {
+            if (_drawnAhead.valid() && _underWay.picture == one.picture)
+                _drawnAhead.wait();  // and find it in the cache
+            raster.patch = _sheets.addAlone(drawAlone(*one.picture, raster.density, raster.look));
             continue;
         }
         batch.push_back(one);
-        if ((batchArea += area) < largeArea) continue;
+        if ((batchArea += width * height) < largeArea) continue;
         drawTogether(std::exchange(batch, {}));
         batchArea = 0;
     }
     drawTogether(batch);
     _missing.clear();
+    _next.reset();  // it may be among these
     return true;
+}
+
+void Pictures::drawAhead(const Picture& asked, float density, Sight sight) {
+    Picture& picture = const_cast<Picture&>(asked);
+    density = possible(picture, density);
+    const bool isDone = sight == Sight::Soon ? rasterFor(picture, density, Look::Painted) != nullptr
+                                             : isCloseTo(picture._keptDensity, density);
+    if (!isDone && !_next) _next = {&picture, density, sight};
+}
+
+void Pictures::goOn() {
+    constexpr unsigned patience = 32;  // frames
+    if (++_frames % patience == 0) letGo();
+
+    const std::optional<Ahead> next = std::exchange(_next, {});
+    if (!_drawnAhead.valid()) {
+        if (next) begin(*next);
+    } else if (_drawnAhead.wait_for(std::chrono::seconds()) == std::future_status::ready) {
+        Pixels pixels = _drawnAhead.get();
+        auto [picture, density, sight] = _underWay;
+        if (sight == Sight::Soon && !rasterFor(*picture, density, Look::Painted))
+            picture->_rasters.push_back({Look::Painted, density, _sheets.addAlone(std::move(pixels))});
+    }
+}
+
+void Pictures::begin(const Ahead& ahead) {
+    Picture& picture = *ahead.picture;
+    const float density = ahead.density;
+    if (ahead.sight == Sight::SomeDay) {
+        picture._keptDensity = density;
+        const auto [width, height] = pixelsOf(picture, density);
+        if (_cache.contains(PictureCache::key(picture._svg, width, height))) return;
+    }
+    _underWay = ahead;
+    _drawnAhead = std::async(std::launch::async, [this, &picture, density] {
+        nice(10);  // of this thread and those that it begins: the frames go first
+        return drawAlone(picture, density, Look::Painted);
+    });
+}
+
+// Second chance, as in page replacement: whoever was asked for since the last time stays.
+void Pictures::letGo() {
+    for (const auto& [name, picture] : _pictures) {
+        if (!picture || picture->_age != _sheets.age()) continue;
+        std::erase_if(picture->_rasters, [this](const Picture::Raster& raster) {
+            return !raster.isAsked && _sheets.removeAlone(raster.patch.sheet);
+        });
+        for (Picture::Raster& raster : picture->_rasters) raster.isAsked = false;
+    }
+}
+
+SDL_Point Pictures::pixelsOf(const Picture& picture, float density) {
+    const auto pixels = [&](float length) { return std::max(1, int(std::lround(length * density))); };
+    return {pixels(picture._size.x), pixels(picture._size.y)};
+}
+
+Pictures::Drawing Pictures::draw(const Picture& picture, float density, Look look) const {
+    const auto [width, height] = pixelsOf(picture, density);
+    Drawing drawing = picture._svg.empty() ? Drawing::of(picture._pixels, width, height)
+                                           : Drawing::of(picture._svg, width, height, _cache);
+    drawing.take(look);
+    return drawing;
+}
+
+Pixels Pictures::drawAlone(const Picture& picture, float density, Look look) {
+    Drawing drawing = draw(picture, density, look);
+    if (drawing.freshKey) _cache.addNow(*drawing.freshKey, drawing.painted);
+    return std::move(drawing.seen());
 }
 
 std::vector<std::string> checkPictures(const std::filesystem::path& folder) {

@@ -3,8 +3,10 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,8 +40,9 @@ private:
 
     struct Raster {
         Look look;
-        float density;  // pixels per unit of the picture's size
-        Patch patch;    // without a sheet: not drawn yet
+        float density;        // pixels per unit of the picture's size
+        Patch patch;          // without a sheet: not drawn yet
+        bool isAsked = true;  // for, lately
     };
 
     std::string _name;
@@ -50,6 +53,7 @@ private:
     Pixels _pixels;
     std::vector<Raster> _rasters;  // one as a rule
     unsigned _age = 0;             // of the sheets that these lie on
+    float _keptDensity = 0;        // that the cache has been asked to keep
 };
 
 // In documents: the name.
@@ -79,13 +83,37 @@ public:
     // Draws what is missing, on all processors. Tells whether anything was, and the frame is to be put together again.
     bool complete();
 
+    // Asks in every frame for a large picture that isn't seen yet, such as another page of a map. One that will come
+    // into sight soon is made ready; one that may some day is drawn into the cache. No frame waits for either: `goOn`
+    // draws one at a time on another thread.
+    enum class Sight : std::uint8_t { Soon, SomeDay };
+    void drawAhead(const Picture& picture, float density, Sight sight);
+
+    // After a frame: goes on drawing ahead, and lets go of large pictures that nobody asks for any more.
+    void goOn();
+
 private:
     struct Missing {
         Picture* picture;
         std::size_t raster;
     };
 
+    struct Ahead {
+        Picture* picture;
+        float density;
+        Sight sight;
+    };
+
+    struct Drawing;
+
     std::unique_ptr<Picture> load(std::string_view name) const;
+    float possible(const Picture& picture, float density) const;
+    Picture::Raster* rasterFor(Picture& picture, float density, Look look);
+    static SDL_Point pixelsOf(const Picture& picture, float density);
+    Drawing draw(const Picture& picture, float density, Look look) const;
+    Pixels drawAlone(const Picture& picture, float density, Look look);
+    void begin(const Ahead& ahead);
+    void letGo();
 
     // SDL shares one reference-counted pixel format among all surfaces, and frees it with the last. Holding a reference
     // here keeps the drawing threads from racing to make and free it.
@@ -99,6 +127,10 @@ private:
     PictureCache _cache;
     std::map<std::string, std::unique_ptr<Picture>, std::less<>> _pictures;
     std::vector<Missing> _missing;
+    unsigned _frames = 0;
+    std::optional<Ahead> _next;
+    Ahead _underWay{};
+    std::future<Pixels> _drawnAhead;  // of what is under way
 };
 
 // Every picture below a folder that can't be drawn as it was meant, as "gems/blue.svg: line 12, <use>: is not drawn".

@@ -51,12 +51,22 @@ void Sheets::reserve(std::size_t count) {
 
 // Without neighbours it needs no frame, and the pixels are taken as they are.
 Patch Sheets::addAlone(Pixels pixels) {
-    SDL_Texture* texture = _single.emplace_back(create(pixels.width, pixels.height)).get();
+    const std::size_t bytes = pixels.words.size() * 4;
+    SDL_Texture* texture = _single.emplace_back(create(pixels.width, pixels.height), bytes).texture.get();
     if (_hasWindow)
         SDL_UpdateTexture(texture, nullptr, pixels.words.data(), pixels.width * 4);
     else
         _pixels[texture] = std::move(pixels);
     return {texture, 0, 0, 1, 1};
+}
+
+bool Sheets::removeAlone(SDL_Texture* texture) {
+    const auto found = std::ranges::find(_single, texture, [](const Single& one) { return one.texture.get(); });
+    if (found == _single.end()) return false;
+    _bytes -= found->bytes;
+    _pixels.erase(texture);
+    _single.erase(found);
+    return true;
 }
 
 void Sheets::clear() {

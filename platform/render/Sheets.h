@@ -28,7 +28,8 @@ public:
     int largest() const { return _largest; }
 
     Patch add(const Pixels& pixels);
-    Patch addAlone(Pixels pixels);  // on a texture of its own, where `add` puts what is large too
+    Patch addAlone(Pixels pixels);           // on a texture of its own, where `add` puts what is large too
+    bool removeAlone(SDL_Texture* texture);  // false for one that several share
 
     // Makes empty sheets until there are so many. A new one takes milliseconds, which are better spent while loading.
     void reserve(std::size_t count);
@@ -66,7 +67,11 @@ private:
     int _largest;
     int _size;  // of a sheet
     std::vector<Sheet> _sheets;
-    std::vector<Texture> _single;  // what is too large to share
+    struct Single {
+        Texture texture;
+        std::size_t bytes;
+    };
+    std::vector<Single> _single;  // what is too large to share
     std::vector<std::uint32_t> _framed;
     std::size_t _bytes = 0;
     unsigned _age = 1;

@@ -175,6 +175,7 @@ void MapComponent::applyScroll() {
         stopAtEdge(page().right() - _vision.right());
     if (_currentLocation > 0)
         nodesPanels[std::size_t(_currentLocation - 1)]->setActive(_vision.x < switchPropsDetector->worldPosition().x);
+    backPlace1->object().setActive(_vision.right() > page().right());
     dampVertically();
 }
 
@@ -202,6 +203,12 @@ void MapComponent::dampVertically() {
 }
 
 void MapComponent::placeCanvas() { map->setWorldPosition(_defaultPos + Vec3(_lerpedPos.x, 0)); }
+
+bool MapComponent::isNear(int location) const {
+    const Rect current = page();
+    const float left = current.x + float(location - _currentLocation) * current.width, margin = current.width / 4;
+    return left < _vision.right() + margin && left + current.width > _vision.x - margin;
+}
 
 Rect MapComponent::page() const {
     const Vec3 from = leftStopper->worldPosition(), to = rightStopper->worldPosition();

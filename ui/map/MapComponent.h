@@ -53,6 +53,7 @@ public:
     void setNumLoacatins(int num, bool isShowCS);
     void setLocation(int location);
     int currentLocation() const { return _currentLocation; }
+    bool isNear(int location) const;  // in sight, or soon when the map is dragged
     // Brings a point of the world to the middle of the view, as far as the map's ends allow.
     void setMapPos(platform::Vec3 position);
 

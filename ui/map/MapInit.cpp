@@ -17,7 +17,7 @@ const Type& typeOf(const MapInit*) { return record<MapInit>("MapInit"); }
 void MapInit::created() {
     mapComponent->initialize(*inputManager);
 
-    std::set<const Picture*> pictures(mapComponent->backs.begin(), mapComponent->backs.end());
+    std::set<const Picture*> pictures;
     for (const Image* image : mapComponent->map->findAll<Image>(Among::All)) pictures.insert(image->picture);
     for (const auto& node : mapComponent->levelNodes) {
         pictures.insert(node->nodesTextures.begin(), node->nodesTextures.end());
@@ -32,6 +32,10 @@ void MapInit::lateUpdate() {
     Pictures& pictures = world().get<Graphics>().pictures();
     const float density = mapComponent->mapCamera->pixelsPerUnit() / pictureUnits;
     for (const Picture* picture : _ahead) pictures.patch(*picture, density);
+    for (const auto sight : {Pictures::Sight::Soon, Pictures::Sight::SomeDay})
+        for (int location = 0; location < int(mapComponent->backs.size()); ++location)
+            if (mapComponent->isNear(location) == (sight == Pictures::Sight::Soon))
+                pictures.drawAhead(*mapComponent->backs[std::size_t(location)], density, sight);
 }
 
 void MapInit::destroyed() {

@@ -10,7 +10,7 @@ namespace ui {
 class MapComponent;
 
 // Makes the scene "Map" work by itself: it scrolls before any application has attached, all its pictures are drawn
-// before they come into sight, and they are let go with the scene.
+// before they come into sight, and they are let go with the scene. Of the pages only those that are near are held.
 class MapInit : public platform::Component {
 public:
     platform::Handle<MapComponent> mapComponent;

@@ -58,6 +58,31 @@ TEST_F(PicturesTest, OfABackdropOnlyTheMiddleThatIsSeenIsDrawn) {
                 testing::ElementsAre(0xFF00FF00, 0xFF00FF00, 0xFF0000FF, 0xFF0000FF));
 }
 
+// As the pages of a map; also one that can't be read.
+TEST_F(PicturesTest, LargeOnesAreDrawnAheadMeanwhileAndMakeRoomWhenNobodyAsksForThem) {
+    using enum Pictures::Sight;
+    const std::string head = "<svg width='2000' height='2000' viewBox='0 0 20 20'>", far = head + "<g/></svg>";
+    put("pictures/near.svg", head + "<rect width='9' height='9'/></svg>");
+    put("pictures/broken.svg", head + "<rect width='9");
+    put("pictures/far.svg", far);
+    Sheets& sheets = start().sheets();
+    {
+        Pictures pictures(assets / "pictures", sheets, assets / "drawn");
+        for (const char* name : {"near", "broken"}) {
+            const Picture& picture = *pictures.find(name);
+            while (sheets.bytes() == 0) {
+                pictures.drawAhead(*pictures.find("far"), 0.6f, SomeDay);
+                pictures.drawAhead(picture, 0.6f, Soon);
+                pictures.goOn();
+            }
+            EXPECT_TRUE(pictures.patch(picture, 0.6f)) << name;
+            for (int frame = 0; frame < 64; ++frame) pictures.goOn();
+            EXPECT_EQ(sheets.bytes(), 0u) << name;
+        }
+    }
+    EXPECT_TRUE(PictureCache(assets / "drawn").find(PictureCache::key(far, 1200, 1200)));
+}
+
 TEST_F(PicturesTest, PixelsAreShrunkButNeverBlownUp) {
     Pictures& pictures = start().pictures();
     Pixels pixels(64, 32);

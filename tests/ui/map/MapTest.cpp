@@ -331,6 +331,19 @@ TEST_F(Map, GatesStandOpenAndALockedOneHidesThePathBehindIt) {
     EXPECT_EQ(gate.friendImages[2]->picture, picture("map/star"));
 }
 
+TEST_F(Map, FlungFromEndToEndInItsFirstSecondItHoldsOnlyThePageInSight) {
+    open("108x240");
+    Graphics& graphics = program->world().get<Graphics>();
+    const Connection painted = program->world().frameEnd.connect([&] { graphics.paint(); });
+    step();
+    const std::size_t first = graphics.pictureBytes();
+    for (const char* fling : {"drag 95% 50% to 5% 50% in 4", "drag 5% 50% to 95% 50% in 4"}) {
+        for (int i = 0; i < 15; ++i) play(fling);
+        step(200);
+        EXPECT_EQ(graphics.pictureBytes(), first) << fling;
+    }
+}
+
 TEST_F(Map, AfterFiftyLoadsNothingIsLeftOver) {
     open("90x160");
     Graphics& graphics = program->world().get<Graphics>();
