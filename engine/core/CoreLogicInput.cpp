@@ -62,7 +62,7 @@ bool CoreLogic::isInputable(PVector2 position) const {
             return box->hasElement() ? box->element.has(canRemove) : box->floor.numberLayer > 0;
         case TypePower::POWER_UP_SWAP:
             return box->hasElement() &&
-                   (box->element.type() == TypeElement::JEWEL || box->element.type() == TypeElement::GRAB);
+                   (box->element.type() == TypeElement::JEWEL || isCollectable(box->element.type()));
         default: return true;
     }
 }

@@ -574,6 +574,16 @@ TEST(CoreLogic, PowerUps) {
     EXPECT_EQ(game.loop.deactivePowerUp(), TypeActivePowerUp::NO_ACTION);
 }
 
+TEST(CoreLogic, ThePawTakesJewelsAndWhateverIsCollected) {
+    for (const std::string kind : {"collect", "snail", "toadstool", "owlet"}) {
+        Game game(". c M s\n. . . .", "moves 20\ngoal " + kind + " 1\nrepaint no\n");
+        game.loop.activatePowerUp(TypePower::POWER_UP_SWAP);
+        std::string taken;
+        for (int j = 0; j < 4; ++j) taken += game.loop.isInputable(cell(0, j)) ? 'x' : '-';
+        EXPECT_EQ(taken, "xx--") << kind;
+    }
+}
+
 TEST(CoreLogic, AnEmptyLineIsAPowerUpForNothing) {
     Game game(". . .\n . . .");
     for (int j = 0; j < 3; ++j) game.core.play().state.board[cell(1, j)].clearElement();
