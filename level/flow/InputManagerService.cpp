@@ -55,18 +55,19 @@ std::optional<PVector2> InputManagerService::hitTest(Vec2 position) const {
 void InputManagerService::choose(GestureInputType gesture, std::optional<PVector2> cell) {
     if (!cell || !_models.gameState.isPlayersMove()) return;
     const bool isSwipe = gesture == GestureInputType::Swipe;
-    const bool isSelected = !_models.inputSelection.selection.empty();
     switch (_models.powerUp.inputType()) {
         case CoreInputType::Swap:
             if (!isSwipe) tryInput(*cell);
-            if (isSwipe && isSelected) tryInputByDirection(*cell);
+            if (isSwipe && !_models.inputSelection.selection.empty()) tryInputByDirection(*cell);
             break;
         case CoreInputType::PowerupRemoveOne:
         case CoreInputType::PowerupSwapTwo:
             if (!isSwipe) tryInput(*cell);
             break;
         case CoreInputType::PowerupRemoveLine:
-            if (isSwipe || !isSelected) tryInput(*cell);
+            // Any two cells make a line, so a cell that is left over from an earlier press would bend it.
+            if (!isSwipe) _models.inputSelection = {};
+            tryInput(*cell);
             break;
         default: break;
     }

@@ -103,6 +103,18 @@ TEST_F(Input, ATapWithTheLinePowerUpIsSeenAndUsesNothing) {
     EXPECT_EQ(game.gameControl(), GameControlType::Player);
 }
 
+TEST_F(Input, ALineIsOneStrokeWhateverWasTappedBefore) {
+    load(oneMove);
+    game.togglePowerUp(TypePower::POWER_UP_LINE);
+    tap({0, 0});
+    game.input.touchStart(game.position({3, 1}));
+    game.input.swipeStart();
+    game.input.swipe(game.position({3, 2}));
+    game.input.touchUp(game.position({3, 2}));
+    EXPECT_EQ(context.models.inputSelection.selection, (std::vector<engine::PVector2>{{3, 1}, {3, 2}}));
+    EXPECT_EQ(presentation.highlights.size(), 6u) << "the row";
+}
+
 // A second finger, or a call, takes the lift away.
 TEST_F(Input, AFingerThatNeverLiftsAimsAtNothing) {
     load(oneMove);
