@@ -1,5 +1,7 @@
 #include "level/flow/InputManagerService.h"
 
+#include <cmath>
+
 namespace level {
 
 using engine::PVector2;
@@ -35,7 +37,10 @@ void InputManagerService::swipe(Vec2 position) {
     input.swipeDirection = position - input.startPosition;
     input.currentPosition = position;
     if (input.swipeDirection.length() < swipeDistance) return;
-    input.currentCell = hitTest(position);
+    // Fingers stray. One that came down near a cell's side would else soon be over the cell beside its way.
+    const auto [x, y] = input.swipeDirection;
+    const Vec2 alongSwipe = std::abs(x) < std::abs(y) ? Vec2(0, y) : Vec2(x, 0);
+    input.currentCell = hitTest(input.startPosition + alongSwipe);
     choose(GestureInputType::Swipe, input.currentCell);
 }
 

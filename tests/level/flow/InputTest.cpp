@@ -22,6 +22,15 @@ TEST_F(Input, ASwipeCountsFromAQuarterOfACell) {
     }
 }
 
+TEST_F(Input, ASwipeMayStrayIntoTheCellsBesideIt) {
+    load(oneMove);
+    const Vec2 start = game.position({2, 3}) + Vec2(-0.45f, 0);
+    game.input.touchStart(start);
+    game.input.swipeStart();
+    game.input.swipe(start + Vec2(-0.1f, 0.25f));
+    EXPECT_TRUE(context.core.isPhaseOutstanding());
+}
+
 TEST_F(Input, ASwipeThatHasLeftBothCellsSelectsNothing) {
     load(oneMove);
     const Vec2 start = game.position({3, 3});
