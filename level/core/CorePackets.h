@@ -43,6 +43,7 @@ struct CorePackagesPacket {
 };
 struct CorePlaceBoostersPacket {
     PackagePtr package;
+    std::vector<engine::StepMatch> possibleSteps;  // with the new boosters
 };
 
 using CoreProcessPacket = std::variant<CoreFillPacket, CoreInputPacket, CorePossibleStepsPacket, CoreShufflePacket,

@@ -33,6 +33,7 @@ public:
     void checkGameTargetState();
     void updatePlayerActivity();
     void startPlayerTurn(const std::vector<engine::StepMatch>& possibleSteps);
+    void setPossibleSteps(const std::vector<engine::StepMatch>& possibleSteps);  // from which the hints are taken
     void endPlayerTurn();
     void addPlayerExtraMoves(bool isDefaultCount, int movesCount);
 

@@ -85,6 +85,7 @@ void GameEventMediator::listenToPhases() {
             _actions.checkGameTargetState();
     });
     _events.placeBoostersProcessSuccessSignal.connect(*this, [this](const CorePlaceBoostersPacket& packet) {
+        _actions.setPossibleSteps(packet.possibleSteps);
         if (packet.package)
             _actions.handlePlaceBoosters(packet.package);
         else
@@ -125,7 +126,13 @@ void GameEventMediator::listenToHandling() {
     _events.fillHandlingSuccessSignal.connect(*this, [this] { _actions.processMatches(); });
     _events.shuffleHandlingSuccessSignal.connect(*this, [this] { _actions.processMatches(); });
     _events.packagesHandlingSuccessSignal.connect(*this, [this] { _actions.processFill(); });
-    _events.placeBoostersHandlingSuccessSignal.connect(*this, [this] { giveControlToPlayer(); });
+    _events.placeBoostersHandlingSuccessSignal.connect(*this, [this] {
+        // A booster may take the place of a jewel that the only move had needed.
+        if (_context.models.handling.handlingPossibleMatches.empty())
+            _actions.processShuffle();
+        else
+            giveControlToPlayer();  // the turn that had begun goes on
+    });
 
     _events.inputHandlingStartedSignal.connect(*this, [this](CoreInputType inputType, bool isCorrect) {
         const auto isOn = _context.thisPlay();

@@ -49,15 +49,19 @@ void GameActions::startPlayerTurn(const std::vector<engine::StepMatch>& possible
     if (_models.gameState.state != GameStateType::Started) return;
     const auto isOn = _context.thisPlay();
     _models.gameState.turnLoop = TurnLoopType::AwaitingPlayer;
-    _models.handling.handlingPossibleMatches = possibleSteps;
-    _models.handling.handlingHintMatch.reset();
-    _models.hint.matchHintsCount = _models.hint.tutorialHintsCount = 0;
+    setPossibleSteps(possibleSteps);
     changeGameControl(GameControlType::Player);
     if (!isOn()) return;
     const int turn = ++_models.playerActivity.turnNumber;
     // A listener may start the tutorial here. Its first step follows at once.
     _events.playerTurnStartedSignal.dispatch(turn, _models.isTutorialMode());
     if (isOn() && _models.isTutorialMode()) startTutorialStep();
+}
+
+void GameActions::setPossibleSteps(const std::vector<engine::StepMatch>& possibleSteps) {
+    _models.handling.handlingPossibleMatches = possibleSteps;
+    _models.handling.handlingHintMatch.reset();
+    _models.hint.matchHintsCount = _models.hint.tutorialHintsCount = 0;
 }
 
 void GameActions::endPlayerTurn() {

@@ -99,7 +99,7 @@ CoreProviderService::Phase shuffle() {
 CoreProviderService::Phase placeBoosters(BoostersToPlace boostersToPlace) {
     return [boosters = std::move(boostersToPlace)](CoreLoop& loop) {
         auto package = loop.placeBoosters(boosters);
-        return CorePlaceBoostersPacket{package ? share(std::move(*package)) : nullptr};
+        return CorePlaceBoostersPacket{package ? share(std::move(*package)) : nullptr, loop.findStepMatches()};
     };
 }
 

@@ -192,6 +192,23 @@ TEST_F(Input, BoostersArePlacedWhereThereIsRoom) {
     EXPECT_EQ(heard, (Heard{"control 1", "control 2"}));
 }
 
+// A super booster brings moves of its own, and takes the colour of a jewel that another move may have needed.
+TEST_F(Input, PlacedBoostersChangeTheMovesOfTheTurn) {
+    load(oneMove);
+    game.placeBoosters({{TypePower::BOOSTER_SUPER, 24}});
+    tickToTurn();
+    EXPECT_GT(context.models.handling.handlingPossibleMatches.size(), 1u);
+    EXPECT_EQ(context.models.playerActivity.turnNumber, 1);
+
+    for (std::uint64_t seed = 0; seed < 8; ++seed) {
+        load("B [B] G O V B\n[G] [O] B V G B\n");
+        context.core.core().setSeed(seed);
+        game.placeBoosters({{TypePower::BOOSTER_SUPER, 1}});
+        tickToTurn();
+        EXPECT_FALSE(context.models.handling.handlingPossibleMatches.empty()) << "seed " << seed;
+    }
+}
+
 TEST_F(Input, HintsComeWhenNothingIsDone) {
     payload.hintsSettings = {.isEnabled = true, .lastActivityDelay = 5, .intervalTime = 3};
     load(oneMove);
