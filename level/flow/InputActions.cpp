@@ -56,6 +56,8 @@ void GameActions::trySelectInput(PVector2 inputCoord) {
         if (isHighlighted)
             for (PVector2 cell : candidate) _context.presentation.setHighlight(cell, HighlightType::None);
     }
+    // A lesson frames all that a power-up may be used on. From the first choice on a frame says what is chosen.
+    if (isHighlighted && _models.powerUp.hasActivePowerUp() && selection.selection.empty()) _context.removeHighlight();
     selection.selection.push_back(inputCoord);
     selection.isValidated = result == TypeInputResult::CORRECT;
     if (isHighlighted) _context.addHighlight(inputCoord);

@@ -7,12 +7,13 @@ using engine::TypeTutorial;
 
 struct Tutorial : PlayedLevel {
     // Two steps: the move, and a word about it.
-    void start(int step) {
+    void start(int step,
+               std::vector<engine::SGTutorialConfig> steps = {
+                   {.type = TypeTutorial::MATCH_SET, .inputPosition = {{2, 3}, {1, 3}}, .backlightPosition = {{0, 0}}},
+                   {.type = TypeTutorial::HINT}}) {
         initialize(". . . . . .\n. B B . . .\n. . . B . .\n. . . . . .\n");
         engine::CoreConfigurator& configurator = *payload.coreSettings.coreConfigurator;
-        configurator.core().loadTutorialConfig(
-            {{.type = TypeTutorial::MATCH_SET, .inputPosition = {{2, 3}, {1, 3}}, .backlightPosition = {{0, 0}}},
-             {.type = TypeTutorial::HINT}});
+        configurator.core().loadTutorialConfig(std::move(steps));
         configurator.setTutorialMode(true);
         game.initialize(payload);
         EventSignalScope& events = context.events;
@@ -49,6 +50,19 @@ TEST_F(Tutorial, LeadsThroughItsSteps) {
     game.changeTutorialStep();
     EXPECT_EQ(heard, (Heard{"step ended 2 yes", "tutorial ended 2"}));
     EXPECT_TRUE(context.core.loop().isInputable({0, 0})) << "the player is free";
+}
+
+TEST_F(Tutorial, TheFirstCellForThePawIsSeenToBeChosen) {
+    const engine::TypePower paw = engine::TypePower::POWER_UP_SWAP;
+    start(0, {{.type = TypeTutorial::POWER_UP_ENABLE, .activePowerUp = paw},
+              {.type = TypeTutorial::POWER_UP_SET, .activePowerUp = paw, .inputPosition = {{0, 0}, {3, 5}}}});
+    game.togglePowerUp(paw);
+    game.changeTutorialStep();
+    EXPECT_EQ(presentation.highlights.size(), 2u);
+    tap({3, 5});
+    EXPECT_EQ(presentation.highlights.size(), 1u);
+    tap({0, 0});
+    EXPECT_EQ(presentation.highlights.size(), 2u);
 }
 
 TEST_F(Tutorial, HintsComeAgainAfterAWhile) {
