@@ -148,7 +148,13 @@ void LevelTargetPopupMediator::setupAfterLevelPanel(const engine::Target& target
 }
 
 void LevelTargetPopupMediator::setupCloseButton() {
-    view.setCloseButtonActive(app.playerController.isTutorialCompleted(TutorialCategoryType::Hard) || isOutOfLives());
+    const bool isBeginner = !app.playerController.isTutorialCompleted(TutorialCategoryType::Hard);
+    view.setCloseButtonActive((!isBeginner && !isLedOn()) || isOutOfLives());
+}
+
+// The arrow shows him the way, or will in a moment.
+bool LevelTargetPopupMediator::isLedOn() const {
+    return app.tutorialModel.isUITutorialEnabled || _tutorial.isArrowVisible();
 }
 
 // A beginner can only go on, unless that takes a life and he has none: then nothing would get him out of here.
@@ -216,8 +222,7 @@ void LevelTargetPopupMediator::next() {
 void LevelTargetPopupMediator::closeClicked() {
     app.soundController.playCloseClickSfx();
     view.hideBoostersHints();
-    const bool isLedOn = app.tutorialModel.isUITutorialEnabled || _tutorial.isArrowVisible();
-    if (isLedOn && !isOutOfLives()) return;
+    if (isLedOn() && !isOutOfLives()) return;
     if (type() == PreLevel) return close();
     leaveForMap(levelNumber() - 1);
 }

@@ -29,6 +29,7 @@ private:
     void setupPreLevelPanel(const engine::Target& target);
     void setupAfterLevelPanel(const engine::Target& target);
     void setupCloseButton();
+    bool isLedOn() const;
     bool isOutOfLives() const;
     void setupLeaderboardPanel();
     void setupBoosters();

@@ -97,7 +97,8 @@ TEST_F(Tutorial, ANewPlayerIsLedThroughTheFirstFiveLevelsByTouchesAlone) {
         }
         play("wait for InGameWindow \n wait for TutorialPopup \n wait for no GoalReinforcementStrip");
         if (step().type == TypeTutorial::HINT) play("tap Bubble/Next");
-        play("play \n wait for Buttons/Next \n wait for TutorialArrow/Bob/Picture \n tap Buttons/Next");
+        play("play \n wait for Buttons/Next \n wait for TutorialArrow/Bob/Picture");
+        play("expect no LevelTargetPopup/Panel/Close \n tap Buttons/Next");
         play("wait for LobbyWindow");
     }
     const int coins = app().player().coins;
