@@ -10,7 +10,6 @@
 #include "ui/base/UIController.h"
 #include "ui/level/InGameWindow.h"
 #include "ui/level/TutorialPopup.h"
-#include "ui/parts/Placed.h"
 
 namespace ui {
 
@@ -111,8 +110,8 @@ void TutorialGameController::showDialog(const SGTutorial& step) {
 }
 
 void TutorialGameController::handleTutorialStepStart(const SGTutorial& step, PowerUpType activePowerupType) {
-    const auto pointAt = [this](platform::Element* target, ArrowPositioningType side) {
-        popup().arrowControl->delayedPositioningArrow({}, side, ArrowControl::Beside{target});
+    const auto pointAt = [this](ArrowPositioningType side, ArrowControl::Beside place) {
+        popup().arrowControl->delayedPositioningArrow({}, side, place);
     };
     // Only swaps and power-ups light single cells. Any other step that speaks of cells lights the board.
     MaskerType lit = step.backlightElements.empty() ? MaskerType::Default : MaskerType::GameField;
@@ -120,14 +119,15 @@ void TutorialGameController::handleTutorialStepStart(const SGTutorial& step, Pow
         case TypeTutorial::BACKLIGHT: return changeTutorialStep();
         case TypeTutorial::MATCH_SET: lit = MaskerType::Highlight; break;
         case TypeTutorial::HINT:
-            pointAt(&popup().nextButtonRectTransform(), ArrowPositioningType::OnTheBottom);
+            pointAt(ArrowPositioningType::OnTheBottom, {&popup().nextButtonRectTransform()});
             window().highlightGoal(true);  // which is what hints are about
             break;
         case TypeTutorial::POWER_UP_BUY:
         case TypeTutorial::POWER_UP_ENABLE:
             // On a wide screen the bar stands upright, with no room above its first item.
-            pointAt(window().powerupPanel->getPowerupItemRect(activePowerupType),
-                    isWide(app.world) ? ArrowPositioningType::OnTheLeft : ArrowPositioningType::OnTheTop);
+            pointAt(ArrowPositioningType::OnTheTop,
+                    {.target = window().powerupPanel->getPowerupItemRect(activePowerupType),
+                     .wideSide = ArrowPositioningType::OnTheLeft});
             window().highligthPowerupItem(activePowerupType);
             break;
         case TypeTutorial::POWER_UP_SET: {

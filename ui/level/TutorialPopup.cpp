@@ -3,6 +3,7 @@
 #include <array>
 
 #include "platform/scene/Fields.h"
+#include "ui/parts/Placed.h"
 
 namespace ui {
 
@@ -47,8 +48,6 @@ Vec3 pointBeside(const platform::Element& target, Vec2 direction, float spacing)
 void ArrowControl::positioningArrow(ArrowPositioningType side, Place place) {
     _side = side;
     _place = std::move(place);
-    arrowImage->setScale({orientationOf(side).mirror, 1, 1});
-    object().setWorldRotation(orientationOf(side).degrees);
     setVisible(true);
 }
 
@@ -75,7 +74,11 @@ void ArrowControl::follow() {
     const bool isSeen = _isVisible && (!beside || (beside->target && beside->target->object().isActiveInTree()));
     arrowImage->setActive(isSeen);
     if (!isSeen) return;
-    object().setWorldPosition(beside ? pointBeside(*beside->target, orientationOf(_side).direction, beside->spacing)
+    const bool isElsewhere = beside && beside->wideSide && isWide(world());
+    const Orientation& orientation = orientationOf(isElsewhere ? *beside->wideSide : _side);
+    arrowImage->setScale({orientation.mirror, 1, 1});
+    object().setWorldRotation(orientation.degrees);
+    object().setWorldPosition(beside ? pointBeside(*beside->target, orientation.direction, beside->spacing)
                                      : std::get<Vec3>(_place));
 }
 

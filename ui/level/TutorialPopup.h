@@ -19,8 +19,9 @@ enum class ArrowPositioningType : std::int32_t { OnTheRight, OnTheTop, OnTheLeft
 class ArrowControl : public framework::UIViewBase {
 public:
     struct Beside {
-        platform::Handle<platform::Element> target;  // the arrow follows it, and is only seen while that is
-        float spacing = 25;                          // from its edge
+        platform::Handle<platform::Element> target;         // the arrow follows it, and is only seen while that is
+        float spacing = 25;                                 // from its edge
+        std::optional<ArrowPositioningType> wideSide = {};  // the side on a wide screen, where it is another one
     };
     using Place = std::variant<Beside, platform::Vec3>;  // or a point of the world
     struct Delay {

@@ -53,6 +53,15 @@ TEST_F(TutorialArrow, StandsOnEachSideAndPointsAtItsTarget) {
     }
 }
 
+TEST_F(TutorialArrow, ChangesItsSideWhenTheScreenIsTurned) {
+    arrow->positioningArrow(OnTheTop, Beside{.target = target, .wideSide = OnTheLeft});
+    EXPECT_NEAR(offset().y, 75, 0.01);
+    const Connection turned = program->world().input.connect([this] { program->world().screen = {1920, 1080}; });
+    wait(1);
+    EXPECT_NEAR(offset().x, -125, 0.01);
+    EXPECT_EQ(arrow->arrowImage->scale().x, -1);
+}
+
 TEST_F(TutorialArrow, OnePlacementIsPendingAndCanBeCalledOff) {
     arrow->delayedPositioningArrow({.seconds = 0.5f}, OnTheLeft, Beside{target});
     arrow->setVisible(false);
