@@ -1,5 +1,6 @@
 #include "ui/map/MapNode.h"
 
+#include <cmath>
 #include <string>
 #include <utility>
 
@@ -59,19 +60,32 @@ void MapNode::setFocusAtNode() {
     map.setMapPos(object().worldPosition());
 }
 
-void MapNode::setPlayerToNode() { playerComtroller->standAt(location, object().position().flat()); }
+void MapNode::setPlayerToNode() { playerComtroller->standAt(location, placeOfPlayer()); }
 
 void MapNode::movePlayerToNode() {
     MapNode& previous = _prevNode ? *_prevNode : *this;
     const Vec2 pages{float(previous.location - location) * MapComponent::backWidth, 0};
     previous.setType(NodeType::Completed);
     showPath(true);
-    playerComtroller->standAt(location, previous.object().position().flat() + pages);
-    playerComtroller->walkTo(object().position().flat(), moveSeconds, [this] {
+    playerComtroller->standAt(location, previous.placeOfPlayer() + pages);
+    playerComtroller->walkTo(placeOfPlayer(), moveSeconds, [this] {
         setPlayerToNode();
         setType(NodeType::Current);
         nodePlayerArrived.raise();
     });
+}
+
+// On the node, or a little aside where the avatar would cover the number of a node above it.
+Vec2 MapNode::placeOfPlayer() const {
+    constexpr float apart = 110;  // half of the avatar, and half of a number
+    constexpr float lowest = 100, highest = 230;
+    const Vec2 place = object().position().flat();
+    for (const auto& other : object().parent()->children()) {
+        const Vec2 way = other->position().flat() - place;
+        if (other->get<MapNode>() && std::abs(way.x) < apart && way.y > lowest && way.y < highest)
+            return {place.x + way.x - std::copysign(apart, way.x), place.y};
+    }
+    return place;
 }
 
 void MapNode::showPath(bool isOpen) {

@@ -55,6 +55,7 @@ public:
     void movePlayerToNode();  // from the node before; `nodePlayerArrived` follows
 
 private:
+    platform::Vec2 placeOfPlayer() const;
     void showPath(bool isOpen);
 
     bool _hasLevel = true;

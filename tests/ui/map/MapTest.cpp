@@ -305,6 +305,21 @@ TEST_F(Map, TheAvatarStaysWhereThereIsNothingToWalkTo) {
     EXPECT_EQ(look(60), "completed *** lit");
 }
 
+TEST_F(Map, TheAvatarCoversNoNumber) {
+    open();
+    const Image& pin = *map->mapPlayer->playerImage;
+    for (int level = 1; level <= 60; ++level) {
+        map->setFocusAtNode(level - 1);
+        map->setPlayerToNode(level - 1);
+        const int first = (level - 1) / 10 * 10 + 1;
+        for (int other = first; other < first + 10; ++other)
+            for (float x : {-30.0f, 30.0f}) {  // where two digits end, at their feet
+                const Vec3 foot = node(other).levelText->object().toWorld({x, -20, 0});
+                EXPECT_FALSE(pin.rect().contains(pin.object().toLocal(foot).flat())) << level << " covers " << other;
+            }
+    }
+}
+
 TEST_F(Map, TheAvatarIsSeenFromTheNeighbouringPagesOnly) {
     open();
     map->setPlayerToNode(34);
