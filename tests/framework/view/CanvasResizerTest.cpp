@@ -1,3 +1,4 @@
+#include <cmath>
 #include <gtest/gtest.h>
 
 #include "framework/view/CanvasResizer.h"
@@ -19,4 +20,6 @@ TEST(CanvasResizer, MakesRoomOnVeryHighScreens) {
         EXPECT_EQ(scalers[0]->match, match);
         EXPECT_EQ(object.scale(), scale);
     }
+    framework::CanvasResizer::resize({480, 1280}, scalers);
+    EXPECT_NEAR(1080 * std::pow(1.5f, -*scalers[0]->match), 940, 0.1) << "a popup's width";
 }
