@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/scene/Fields.h"
+#include "platform/ui/Element.h"
 
 namespace framework {
 
@@ -139,6 +140,19 @@ void UIManager::update() {
         if (due == _closing.end()) return;
         hidePopup(due->popup.get());
     }
+}
+
+// A popup's clips fade its darkness as well. It stays while one popup gives way to the one below it, or the map would
+// flash up between the two.
+void UIManager::lateUpdate() {
+    const auto keepDark = [](const UIPopupView& popup) {
+        if (const platform::Object* fader = popup.object().child("Fader")) fader->get<platform::Element>()->opacity = 1;
+    };
+    for (const auto& popup : _currentWindowPopups)
+        if (popup && popup->isOpenedFromHistroy) keepDark(*popup);
+    if (_previousPopups.empty() || !_currentWindowPopups.empty()) return;
+    for (const Closing& closing : _closing)
+        if (closing.popup) keepDark(*closing.popup);
 }
 
 bool UIManager::isBlocked() const {

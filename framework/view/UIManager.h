@@ -53,6 +53,7 @@ public:
 
 protected:
     void update() override;
+    void lateUpdate() override;
 
 private:
     using Popups = std::vector<platform::Handle<UIPopupView>>;

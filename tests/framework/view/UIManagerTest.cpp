@@ -5,6 +5,7 @@
 #include "framework/view/UIManager.h"
 #include "platform/animation/ClipPlayer.h"
 #include "platform/data/Rng.h"
+#include "platform/ui/Element.h"
 
 using namespace framework;
 using testing::ElementsAre;
@@ -70,6 +71,29 @@ TEST_F(UIManagerTest, APopupTakesThePlaceOfThoseBelowUntilItCloses) {
     EXPECT_FALSE(manager.hasOpenedPopups());
     wait(0.5f);
     EXPECT_FALSE(a.isOpenedFromHistroy || modal.isVisible());  // a modal one is not remembered
+}
+
+// Or the map would flash up between two popups. The clips would have the darkness gone by then.
+TEST_F(UIManagerTest, TheDarknessStaysWhileAPopupGivesWayToTheOneBelow) {
+    const auto addFader = [](UIPopupView& popup) -> platform::Element& {
+        return popup.object().addChild("Fader").add<platform::Element>();
+    };
+    platform::Element &above = addFader(a), &below = addFader(b);
+    manager.show(&b);
+    manager.show(&a);
+    wait(0.5f);
+    above.opacity = below.opacity = 0;
+    manager.hide(&a);
+    wait(frame);
+    EXPECT_EQ(above.opacity, 1);
+    wait(0.5f);
+    EXPECT_TRUE(b.isVisible());
+    EXPECT_EQ(below.opacity, 1);
+
+    below.opacity = 0;
+    manager.hide(&b);
+    wait(frame);
+    EXPECT_EQ(below.opacity, 0) << "nothing comes after it";
 }
 
 TEST_F(UIManagerTest, ABlockerLetsNoOtherPopupOpen) {
