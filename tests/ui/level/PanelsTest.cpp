@@ -187,6 +187,19 @@ TEST_F(LevelWindow, TheScoreRollsDigitByDigit) {
     }
 }
 
+TEST_F(LevelWindow, OnAWideScreenTheSwollenScoreLeavesTheLevelsNumberAlone) {
+    const Connection turned = program->world().input.connect([this] { program->world().screen = {1920, 1080}; });
+    ProgressPanel& panel = *window->progressPanel;
+    panel.setup(0, 25, std::array{100, 200, 300});
+    panel.setLevel(60);
+    panel.setScoreValue(56040);
+    for (int frame = 0; frame < 40; ++frame) {
+        step();
+        const float scoreBegins = panel.scoreText->object().toWorld({panel.scoreText->rect().x, 0, 0}).x;
+        ASSERT_GT(scoreBegins, panel.levelText->object().toWorld({36, 0, 0}).x) << "where its second digit ends";
+    }
+}
+
 TEST_F(LevelWindow, TheBarLightsEachStarThatTheScoreReaches) {
     ProgressPanel& panel = *window->progressPanel;
     panel.setup(0, 25, std::array{100, 200, 400});
