@@ -90,8 +90,21 @@ function(room_tests folder)
         return()
     endif()
     # One process for a folder's tests: starting one for each of them took three times as long as the tests themselves.
-    add_test(NAME ${folder} COMMAND test_${name} --gtest_brief=1)
-    set_tests_properties(${folder} PROPERTIES TIMEOUT 1800)
+    # Only the folders that play the whole game are dealt out among four, or all would wait for the longest of them.
+    set(timeout 300)
+    if(TESTS_ONLY)  # the sanitizers, and perhaps on a busy machine
+        set(timeout 1200)
+    endif()
+    if(NOT folder MATCHES "(^|/)game(/|$)")
+        add_test(NAME ${folder} COMMAND test_${name} --gtest_brief=1)
+        set_tests_properties(${folder} PROPERTIES TIMEOUT ${timeout})
+        return()
+    endif()
+    foreach(shard RANGE 3)
+        add_test(NAME ${folder}.${shard} COMMAND test_${name} --gtest_brief=1)
+        set_tests_properties(${folder}.${shard} PROPERTIES TIMEOUT ${timeout}
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard}")
+    endforeach()
 endfunction()
 
 # The standard library's headers, and GoogleTest's, are most of what a source reads. They are read once and kept for all.

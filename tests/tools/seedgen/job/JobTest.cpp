@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "../server/FakeAdminServer.h"
+#include "tests/support/StepUntil.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/levels/text/LevelText.h"
 #include "tools/seedgen/job/TestGenerator.h"
@@ -35,10 +36,6 @@ protected:
     std::size_t count(const fs::path& path) {
         return std::size_t(std::distance(fs::directory_iterator(folder / path), fs::directory_iterator()));
     }
-    void step(platform::World& world) {
-        world.step(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
 
     // Runs the folder's job to its end; false when it failed.
     bool run(int threads, bool withServer = false) {
@@ -53,7 +50,7 @@ protected:
         }
         JobConsole console;
         world.root().add<TestGenerator>(resources, output, runner, console, network);
-        while (!world.isQuitting()) step(world);
+        stepUntil(world, [&] { return world.isQuitting(); });
         return !console.hasComplained();
     }
 
@@ -185,7 +182,7 @@ TEST_F(JobTest, RunnersHandOverSeedAfterSeed) {
         runner.callbackFinStack = [&] { isOver = true; };
         runner.setConfig(config, server.level);
         runner.Run();
-        while (!isOver) step(world);
+        stepUntil(world, [&] { return isOver; });
         EXPECT_EQ(runner.config().numberSeeds, 1);
         isOver = false;
         runner.setConfig({}, {});
@@ -206,18 +203,20 @@ TEST_F(JobTest, ALevelIsTriedWhileItsToolGoesOn) {
     for (int i = 0; i < 500; ++i) world.step(0);
     EXPECT_EQ(read("lv0/seeds/1.txt"), "");
 
-    job.startTestLevelConfig(server.level, false);
-    while (read("lv0/seeds/1.txt").empty()) world.step(0);
-    const std::string first = read("lv0/seeds/1.txt");
+    const auto seedOfATry = [&] {
+        job.startTestLevelConfig(server.level, false);
+        for (int frame = 0; read("lv0/seeds/1.txt").empty() && frame < 1'000'000; ++frame) world.step(0);
+        return read("lv0/seeds/1.txt");
+    };
+    const std::string first = seedOfATry();
+    EXPECT_NE(first, "");
     EXPECT_THAT(read("lv0/statistics/1.txt"), testing::StartsWith("GResult TypeSeed = "));
     EXPECT_FALSE(fs::exists(folder / "states"));
     EXPECT_FALSE(world.isQuitting());
 
     // Whoever tries it again sees another board.
     fs::remove_all(folder / "lv0");
-    job.startTestLevelConfig(server.level, false);
-    while (read("lv0/seeds/1.txt").empty()) world.step(0);
-    EXPECT_NE(read("lv0/seeds/1.txt"), first);
+    EXPECT_THAT(seedOfATry(), testing::AllOf(testing::Ne(""), testing::Ne(first)));
 }
 
 TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
@@ -228,7 +227,7 @@ TEST_F(JobTest, ARunnerThatGoesEndsItsThreads) {
     runner.setConfig(SGConfigItem{.numberSeeds = 2, .limitation = 1000},
                      *LoaderLevelDataFromResource(resources).LoadLevel(1, 0));
     runner.Run();
-    while (runner.progress().nodes == 0) step(world);
+    stepUntil(world, [&] { return runner.progress().nodes > 0; });
 }
 
 // Whoever starts a level finds the board that was judged.

@@ -3,6 +3,7 @@
 
 #include "FakeAdminServer.h"
 #include "platform/scene/World.h"
+#include "tests/support/StepUntil.h"
 #include "tools/levels/text/LevelText.h"
 
 namespace tools {
@@ -25,10 +26,7 @@ protected:
         return made;
     }
     void finish(NetworkService& network) {
-        while (!network.isIdle()) {
-            world.step(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        stepUntil(world, [&] { return network.isIdle(); });
     }
 
     FakeAdminServer server;
