@@ -79,6 +79,7 @@ void InGamePowerupsMediator::onAdOffer(bool activated, PowerUpType type) {
         return type == PowerUpType::None ? _bar.removeAllAdsOffers() : _bar.showAvailableAdsIcon(type, false);
     const bool isFirstTime = app.levelModel.isPlayingLevelFirstTime(levelNumber());
     log(std::string("Level playing first time - ") + framework::flagText(isFirstTime));
+    _bar.removeAllAdsOffers();  // the server may have named another one before
     if (!isFirstTime) _bar.showAvailableAdsIcon(type, true);
 }
 

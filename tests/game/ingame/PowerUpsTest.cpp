@@ -46,8 +46,9 @@ TEST_F(PowerUps, EachIsChargedOnceAndActsWhenTilmoDoes) {
 
 TEST_F(PowerUps, WhatIsPutAwayUnusedIsFreeAlsoOffline) {
     play("tap Powerups/RemoveOne \n tap Powerups/RemoveOne \n expect no Chosen");
-    play("offline \n tap Powerups/RemoveOne");
+    play("offline \n tap Powerups/RemoveOne \n expect Chosen");
     restart();
+    play("expect no Chosen");
     EXPECT_EQ(stock(), 2);
     EXPECT_EQ(countRequests(charge), 0);
 }
@@ -78,12 +79,22 @@ TEST_F(PowerUps, MaintenanceKeepsTheStockAndARefusalEmptiesIt) {
               app().purchaseModel.getPurchaseByType(app::VirtualResourceType::PowerupRemoveOne));
 }
 
-TEST_F(PowerUps, AVideoIsOfferedOnlyOnALevelThatWasPlayedBefore) {
-    app().vadsExtraPowerUpActivationSignal.dispatch(true, PowerUpType::Shuffle);
+TEST_F(PowerUps, AVideoIsOfferedForTheNamedOneAndOnlyOnALevelThatWasPlayedBefore) {
+    const auto name = [&](PowerUpType type) {
+        app().vadsExtraPowerUpActivationSignal.dispatch(type != PowerUpType::None, type);
+    };
+    name(PowerUpType::Shuffle);
     play("expect no Active/Video");
     app().levelModel.getLevel(openBoard)->ensureResult().playedTimes = 1;
-    app().vadsExtraPowerUpActivationSignal.dispatch(true, PowerUpType::Shuffle);
+    name(PowerUpType::Shuffle);
     play("expect Shuffle/Active/Video");
-    app().vadsExtraPowerUpActivationSignal.dispatch(false, PowerUpType::None);
+    name(PowerUpType::RemoveOne);
+    play("expect RemoveOne/Active/Video \n expect no Shuffle/Active/Video");
+    name(PowerUpType::None);
+    play("expect no Active/Video");
+
+    name(PowerUpType::Shuffle);
+    befall("vads_powerup_activate", {.isLate = [] { return true; }});
+    load(openBoard);
     play("expect no Active/Video");
 }
