@@ -63,6 +63,8 @@ TEST_F(SocialTest, ThreeLeaderboardsAreKept) {
     const Friends beaten = model.getBeatedFriends(3, 500, 300).value();
     EXPECT_THAT(names(beaten), ElementsAre("300", "400"));
     EXPECT_EQ(beaten.at(1)->score, 400);
+    model.addLeaderboard(4, lines);
+    EXPECT_THAT(model.getTop10Leaderboard(4), Optional(SizeIs(10))) << "what is loaded anew takes the old one's place";
 }
 
 }  // namespace

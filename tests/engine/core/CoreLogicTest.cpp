@@ -248,6 +248,12 @@ TEST(CoreLogic, ABombBlastsTwice) {
     EXPECT_EQ(second[0].typePower, TypePower::BOOSTER_BOMB_3x3);
     EXPECT_TRUE(
         game.core.getGElements([](const GElement& element) { return element.power != TypePower::NO_POWER; }).empty());
+
+    Game two(". . . . .\n . . . . .\n B@ B@ . . .\n . . B . .\n . . . . .");
+    two.swap(cell(3, 2), cell(2, 2));
+    two.pass();
+    two.loop.fillGameField();
+    EXPECT_THAT(two.pass(), SizeIs(2)) << "none takes the other";
 }
 
 TEST(CoreLogic, JudgesSwaps) {

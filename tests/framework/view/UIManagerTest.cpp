@@ -129,6 +129,15 @@ TEST_F(UIManagerTest, APopupThatOpensAgainWhileItClosesStays) {
     EXPECT_THAT(open(), ElementsAre(&a));
 }
 
+TEST_F(UIManagerTest, APopupThatIsOpenedAgainFromBelowComesBackOnlyOnce) {
+    for (UIPopupView* popup : {&plain, &a, &plain}) manager.show(popup);
+    manager.hide(&plain);
+    EXPECT_THAT(open(), ElementsAre(&a));
+    manager.hide(&a);
+    wait(1);
+    EXPECT_THAT(open(), IsEmpty());
+}
+
 TEST_F(UIManagerTest, NoOldPopupOpensOverANewWindow) {
     manager.show(&a);
     manager.show(&window);

@@ -152,6 +152,8 @@ TEST_F(Settings, MusicAndSoundAreSwitchedApartAndKept) {
     begin();
     enterQuietLobby();
     play("tap Column/SettingsPanel/Settings \n wait for Switches/Sound/Off \n expect no Switches/Music/Off");
+    EXPECT_TRUE(app().soundController.getSfxMute());
+    EXPECT_FALSE(app().soundController.getMusicMute());
 }
 
 TEST_F(Settings, ALanguageTakesEffectAtOnce) {

@@ -46,6 +46,9 @@ TEST_F(Shop, SellsAnOfferForCoinsAndSaysWhenTheyAreShort) {
         wait for InformationPopup "Not enough coins"
         tap Okay
         wait for ShopPopup
+        tap gemwend.coins.1/Buy
+        tap Sheet/Panel/Pay
+        wait for PurchaseSuccessPopup/Panel/Hero "+100"
     )");
     expectTheServerAgrees();
 }

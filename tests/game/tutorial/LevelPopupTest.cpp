@@ -27,14 +27,17 @@ struct LevelPopup : AroundLevel {
     int stock(BoosterType type) { return app().boosterModel.getUserBoosterByType(type)->count; }
 };
 
-TEST_F(LevelPopup, BeforeALevelShowsItsGoalAndTheBestStars) {
-    openOnMap(7, 4);
+TEST_F(LevelPopup, BeforeALevelShowsItsOwnGoalAndStarsAndNoTickOfTheTimeBefore) {
+    openOnMap(8, 4, {BoosterType::Line});
     play("expect Goal/Goals/Text \"Clear all the sun tiles!\" \n expect Elements/Floor/Count \"12\"");
     EXPECT_EQ(stars(), 2);
+    play("tap Boosters/Line \n expect Line/Check");
     play("tap at LevelTargetPopup/Fader \n key Escape \n wait for no LevelTargetPopup \n expect LobbyWindow");
     open(3);
     play("expect Goals/Points/Count \"5,000\" \n expect no Elements/Floor");
     EXPECT_EQ(stars(), 1);
+    play("expect no Line/Check \n tap Buttons/Play \n wait for InGameWindow");
+    EXPECT_THAT(app().inGameModel.selectedBoosters, testing::IsEmpty());
 }
 
 TEST_F(LevelPopup, ALockedBoosterTellsItsLevelForAMoment) {

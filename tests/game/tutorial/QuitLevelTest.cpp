@@ -74,6 +74,20 @@ TEST_F(QuitLevel, ARecordThatIsRefusedLeadsOnAllTheSame) {
     EXPECT_EQ(lives(), 4);
 }
 
+TEST_F(QuitLevel, ALostConnectionLeadsOnOnceItIsBack) {
+    askAfter(1);
+    line.cut("level/record");
+    play(R"(
+        tap QuitLevel
+        wait for NoInternetConnectionPopup
+        wait 30
+        tap TryAgain
+        wait for Buttons/Retry
+        wait for no QuitLevelPopup
+    )");
+    EXPECT_EQ(lives(), 4);
+}
+
 TEST_F(QuitLevel, MaintenanceLeadsOnOnceItsNoticeIsClosed) {
     askAfter(1);
     refuse("level/record", 105);

@@ -213,8 +213,11 @@ TEST_F(Tutorial, ALevelThatBreaksOffLeavesNoTutorialBehind) {
     beginAsPlayer(8);
     enterLevel(8);
     play("wait for TutorialArrow/Bob/Picture");
+    followStep();
+    EXPECT_TRUE(app().powerUpModel.hasPowerUp(PowerUpType::RemoveOne));
     app().stateManager.activate(app::StateType::LoadingLobby);
     play("wait 2 \n expect no TutorialArrow/Bob/Picture");
+    EXPECT_FALSE(app().powerUpModel.hasPowerUp(PowerUpType::RemoveOne)) << "it was lent";
     EXPECT_FALSE(app().tutorialModel.isTutorialEnabled());
     EXPECT_EQ(app().tutorialModel.typeTutorial, TypeTutorial::NO_TYPE);
     EXPECT_FALSE(app().tutorialModel.hasTutorialCompleted(8));

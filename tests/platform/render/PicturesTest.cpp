@@ -172,7 +172,7 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     PictureCache(file).add({{large, Pixels(20, 10)}});
     PictureCache healed(file);
     EXPECT_TRUE(healed.find(small));
-    EXPECT_TRUE(healed.find(large));
+    EXPECT_EQ(healed.find(large).value().words, Pixels(20, 10).words);
 
     put("drawn", "something else");
     EXPECT_FALSE(PictureCache(file).find(small));

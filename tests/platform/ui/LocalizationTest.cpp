@@ -62,6 +62,17 @@ TEST(Localization, ImportsAllOrNothingAndTellsOfChanges) {
     EXPECT_EQ(changes, 2);
 }
 
+// New texts may come while the game runs.
+TEST(Localization, SpeaksTheDevicesLanguageAsSoonAsItHasTextsInIt) {
+    TemporaryFolder folder;
+    platform::World world;
+    const std::string own(platform::nameOf(world.root().add<platform::Device>(folder).facts().language));
+    auto& texts = world.root().add<Localization>("Key,Latin\nyes,Ita");
+    EXPECT_EQ(texts.language(), "Latin");
+    texts.import("Key,Latin," + own + "\nyes,Ita,Yes");
+    EXPECT_EQ(texts.language(), own);
+}
+
 TEST(Localization, RemembersTheLanguage) {
     TemporaryFolder folder;
     for (const char* before : {"English", "Spanish"}) {

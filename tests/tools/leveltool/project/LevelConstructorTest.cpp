@@ -149,5 +149,16 @@ TEST_F(Files, ATestPlayTakesTheSeedAndTheTutorialThatAreThere) {
     EXPECT_FALSE(played);
 }
 
+TEST_F(Files, ATutorialIsUnsavedFromItsNextChangeOn) {
+    files.actionCreateConfigs();
+    files.pathTutorial = folder / "tutorial.txt";
+    for (int change = 1; change <= 2; ++change) {
+        creator.tutorial.actionCreateConfig();
+        EXPECT_TRUE(creator.tutorial.isUnsaved());
+        files.actionSaveTutorial();
+        EXPECT_FALSE(creator.tutorial.isUnsaved());
+    }
+}
+
 }  // namespace
 }  // namespace tools
