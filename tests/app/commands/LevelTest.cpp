@@ -79,7 +79,8 @@ TEST_F(Levels, TheBoostersThatTheServerHasSpentArePlaced) {
     const int locked = app().boosterModel.getUserBoosterByType(BoosterType::Super)->id;
     const auto bothLines = ElementsAre(ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER));
 
-    EXPECT_EQ(run(&Do::startLevelCommand, 7, std::vector{line.id, locked}), "complete");
+    for (int start = 0; start < 2; ++start)
+        EXPECT_EQ(run(&Do::startLevelCommand, 7, std::vector{line.id, locked}), "complete");
     EXPECT_THAT(app().inGameModel.selectedBoosters, bothLines);
     EXPECT_EQ(app().boosterModel.getUserBoosterByType(BoosterType::Line)->count, line.count - 1);
     EXPECT_EQ(run(&Do::startLevelCommand, 7, std::vector<int>()), "complete");

@@ -56,6 +56,11 @@ TEST_F(LivesTest, ALostLifeIsSignalledOnceAndComesBackByTheClock) {
     timer.clear();
     game.wait(3s);
     EXPECT_THAT(timer, IsEmpty());
+
+    for (int loss = 0; loss < 3; ++loss) client.removeLife();
+    timer.clear();
+    game.wait(3s);
+    EXPECT_THAT(timer, SizeIs(Le(4))) << "once a second, however many lives are lost";
 }
 
 TEST_F(LivesTest, AClockThatJumpsMovesTheLivesBothWays) {

@@ -91,6 +91,11 @@ TEST(Target, CollectablesEnterByTheirSchedule) {
     component.enjection();
     EXPECT_EQ(component.getStepsEnjection(), -1);
     EXPECT_EQ(TrComponent().getStepsEnjection(), -1);
+
+    Target target;
+    target.configuration.push_back({.component = component});
+    target.resetProgress();
+    EXPECT_EQ(target.configuration.back().component->getStepsEnjection(), 5) << "the next try begins anew";
 }
 
 TEST(Target, ReadsCountersWhateverTheOrderOfTheirKeys) {

@@ -90,7 +90,7 @@ TEST_F(DailyBonus, TheCalendarRevealsItForThreeSecondsAndThenItIsClaimed) {
     play("expect Next/Timer \"1:02:03:04\" \n key Escape \n wait for no DailyLoginPopup");
 }
 
-TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBar) {
+TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBarAndThenAWeekBeginsAnew) {
     for (int day = 1; day < 7; ++day) {
         context().commandInvoker.getDailyBonuses();
         play("wait 3");
@@ -111,7 +111,11 @@ TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBar) {
         tap Claim
         wait for ResourcesPanel
     )");
-    play("expect Coins/Text \"" + std::to_string(coins + 60) + '"');
+    play("wait for Coins/Text \"" + std::to_string(coins + 60) + '"');
+
+    play("wait 40 \n skip 86400");
+    comeBack();
+    play("wait for DailyLoginPopup \n expect Day1/Today \n expect no Day1/Check \n expect no Day2/Check");
 }
 
 TEST_F(DailyBonus, WhatCoversTheCalendarIsNotCoveredInTurn) {

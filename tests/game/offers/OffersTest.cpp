@@ -241,12 +241,18 @@ TEST_F(Offers, LatePicturesTakeThePlaceholdersPlace) {
     isPreviewLate = false;
     play("wait 3");
     EXPECT_THAT(pictureOf("Preview/Picture"), testing::HasSubstr("purse_preview"));
+    const auto next = std::make_shared<Offer>(*app().offerModel.offerToShow);
 
     play("tap OfferPopup/Panel/Buy \n tap Sheet/Panel/Pay \n wait for OfferPurchaseSuccessPopup");
     EXPECT_EQ(pictureOf("OfferPurchaseSuccessPopup/Panel/Hero/Picture"), "icons/gift");
     isIconLate = false;
     play("wait 3");
     EXPECT_THAT(pictureOf("OfferPurchaseSuccessPopup/Panel/Hero/Picture"), testing::HasSubstr("purse_icon"));
+
+    next->previewTexture = nullptr;
+    app().offerModel.offerToShow = next;
+    ui().showOfferPopup();
+    EXPECT_EQ(pictureOf("Preview/Picture"), "tilmo/gift") << "not the one of the offer before";
 }
 
 TEST_F(Offers, WhatNobodySellsHasNoPriceAndCanBeClosed) {

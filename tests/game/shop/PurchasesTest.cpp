@@ -150,8 +150,10 @@ TEST_F(Purchases, WhoIsShortOfCoinsComesBackThroughTheShop) {
         expect Purchase/Text "Buy"
         tap Panel/Purchase
         wait for PurchaseSuccessPopup/Panel/Hero "+3"
-        tap Continue
+        wait 30
     )");
+    EXPECT_EQ(platform::findActive(world(), "ResourceItem").size(), 1u);
+    play("tap Continue");
     expectNoPopup();
     EXPECT_GE(app().powerUpModel.getPowerUpAmount(powerUp), 3);
     EXPECT_TRUE(app().purchaseModel.previousInternalPurchases().empty());

@@ -94,6 +94,7 @@ TEST_F(Video, IsOfferedForItsOwnPowerUpOnly) {
         isHammer ? app::VirtualResourceType::PowerupShuffle : app::VirtualResourceType::PowerupRemoveOne));
     ui().showPowerupPurchasePopup();
     play("expect no WatchVideo");
+    EXPECT_EQ(platform::findActive(world(), "ResourceItem").size(), 1u) << "nothing is left of the one before";
 }
 
 }  // namespace

@@ -109,6 +109,7 @@ TEST_F(Reward, AlwaysHasAButtonThatClosesItAndAddsNothing) {
         show({.rewardForAction = one.action, .resource = {2.9f, app::VirtualResourceType::Coins}, .tag = "unknown"},
              one.type);
         play("expect RewardPopup/Panel/Ribbon \"" + one.title + "\" \n expect ResourceItem/Amount \"+2\"");
+        EXPECT_EQ(platform::findActive(world(), "ResourceItem").size(), 1u);
         play("tap RewardPopup/Panel/" + one.button + " \n wait for no RewardPopup");
         EXPECT_EQ(app().player().coins, 150);
     }

@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_F(InterfaceTest, AButtonIsClickedWhereTheFingerComesUpAgain) {
-    button(canvas, {100, 100}, "play");
+    const Button& play = button(canvas, {100, 100}, "play");
     tap({200, 150});
     EXPECT_THAT(heard, ElementsAre("play"));
     drag({200, 150}, {500, 150});  // away from it
@@ -35,6 +35,7 @@ TEST_F(InterfaceTest, AButtonIsClickedWhereTheFingerComesUpAgain) {
     touch(Phase::Began, {200, 150});
     touch(Phase::Cancelled, {200, 150});
     EXPECT_EQ(heard.size(), 2u);
+    EXPECT_FALSE(play.isPressed());
 }
 
 TEST_F(InterfaceTest, AButtonThatIsCoveredWhileItIsHeldIsNotClicked) {
