@@ -97,6 +97,8 @@ void PowerUpModel::setUserPowerUps(const ServerList& userPowerUpData) {
         }
         _app.storageService.savePlayer();
     });
+    for (const auto& [type, powerUp] : PowerUps(powerUps))
+        _app.playerPowerupChangedSignal.dispatch(type, getPowerUpFullAmount(type));
 }
 
 void PowerUpModel::setAmounts(const ServerList& userPowerUpData, bool signals) {

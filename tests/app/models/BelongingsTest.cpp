@@ -61,11 +61,13 @@ TEST_F(BelongingsTest, TheServersPowerUpsLockWhatTheyDontList) {
     PowerUpModel& model = app.powerUpModel;
     model.setUserPowerUps(PowerUpList{{.powerup_id = 5, .count = 9, .status = 2}});
     Heard allowed(app.playerPowerupAllowedSignal);
+    Heard changed(app.playerPowerupChangedSignal);
     model.setUserPowerUps(PowerUpList{{.powerup_id = 99, .count = 1, .status = 2},
                                       {.powerup_id = 1, .count = 2, .status = 2},
                                       {.powerup_id = 2, .count = 3, .status = 17}});
     EXPECT_THAT(allowed, ElementsAre(FieldsAre(RemoveOne, false), _, _, _, FieldsAre(Shuffle, false),
                                      FieldsAre(RemoveOne, true), FieldsAre(RemoveLine, false)));
+    EXPECT_THAT(changed, ElementsAre(FieldsAre(RemoveOne, 2), FieldsAre(RemoveLine, 3), _, _, FieldsAre(Shuffle, 0)));
 
     model.powerUps.clear();
     ASSERT_TRUE(app.storageService.loadPlayer());
