@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/commands/CommandRunner.h"
+#include "app/protocol/ResponseStatus.h"
 #include "framework/core/DebugUtils.h"
 
 namespace app {
@@ -59,15 +60,18 @@ Command::OnFail Command::failure() {
 
 std::function<void(int)> Command::requestFailure(Action onFailing) {
     return then([this, onFailing = std::move(onFailing)](int code) {
+        if (code == protocol::ResponseStatus::UserAuthorization) keepForLater();  // the next login brings another key
         if (onFailing) onFailing();
         fail(AppError::getServerErrorStatus(code));
     });
 }
 
 Command::Action Command::maintenance() {
-    return then([this] {
-        if (_definition.code && _definition.code->mustReachServer(app.constantsData)) record();
-    });
+    return then([this] { keepForLater(); });
+}
+
+void Command::keepForLater() {
+    if (_definition.code && _definition.code->mustReachServer(app.constantsData)) record();
 }
 
 void Command::record() {

@@ -78,6 +78,7 @@ private:
 
     std::function<void(int)> requestFailure(Action onFailing);
     Action maintenance();
+    void keepForLater();  // what must reach the server
     void record();
 
     platform::Handle<CommandRunner> _runner;  // absent once that is released

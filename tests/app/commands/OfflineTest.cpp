@@ -102,6 +102,16 @@ TEST_F(Offline, MaintenanceReportsNothingAndLosesNoWin) {
     EXPECT_FALSE(isOffline());
 }
 
+// The login on another device has made this one's key invalid.
+TEST_F(Offline, AWinWhoseKeyIsRefusedIsThereAfterTheNextStart) {
+    line.answer("level/record", errorReply(3));
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "fail -2");
+    restart();
+    EXPECT_EQ(run(&Do::loadApp), "complete");
+    EXPECT_EQ(connectAsGuest(), "complete");
+    EXPECT_EQ(player().lastUnlockedLevel, 6);
+}
+
 TEST_F(Offline, TheLoginAfterARestartHoldsWhatWasWon) {
     record({"gP5", "iP1P5P3P870"});
     restart();
