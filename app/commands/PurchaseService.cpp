@@ -21,6 +21,14 @@ std::string currencyCodeOf(const StoreListing& product) {
 
 }  // namespace
 
+PurchaseFailTypes purchaseFailureOf(AppErrorStatus error) {
+    switch (error) {
+        case AppErrorStatus::GeneralNoInternetConnection: return PurchaseFailTypes::NoConnection;
+        case AppErrorStatus::ServerNotEnoughCoins: return PurchaseFailTypes::NotEnoughCoins;
+        default: return PurchaseFailTypes::ServerFailed;
+    }
+}
+
 void PurchaseService::initialize(const IAPConfiguration& configuration) {
     _useServerVerification = configuration.useServerVerification;
     IAPAdapter& adapter = _adapter.emplace(_app.host, _store);
@@ -81,8 +89,8 @@ void PurchaseService::processInternalPurchase(const std::shared_ptr<Purchase>& p
         _analytics.sendSpendVirtualCurrency(*purchase);
         _app.purchaseSuccessSignal.dispatch(purchase);
     };
-    auto onFail = [this, purchase](AppErrorStatus) {
-        _app.purchaseFailedSignal.dispatch(purchase, PurchaseFailTypes::ServerFailed);
+    auto onFail = [this, purchase](AppErrorStatus error) {
+        _app.purchaseFailedSignal.dispatch(purchase, purchaseFailureOf(error));
     };
     _commands.internalPurchaseCommon(*purchase, platform::tiedTo(adapter(), onComplete),
                                      platform::tiedTo(adapter(), onFail));

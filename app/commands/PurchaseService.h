@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "app/models/AppTypes.h"
+#include "app/protocol/AppErrorStatus.h"
 #include "app/services/IAPAdapter.h"
 
 namespace app {
@@ -13,6 +15,9 @@ struct AppContextInject;
 struct IAPConfiguration;
 class AnalyticsService;
 class CommandInvoker;
+
+// Why a purchase for coins has failed. Without a connection nobody knows whether it has.
+PurchaseFailTypes purchaseFailureOf(AppErrorStatus error);
 
 // The one way to buy anything: with coins on the game server, or with money in the store, whose receipt the server then
 // verifies. The outcome is `purchaseSuccessSignal` or `purchaseFailedSignal`. A store purchase that the player started

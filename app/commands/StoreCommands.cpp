@@ -109,7 +109,8 @@ void CommandInvoker::buyOfferWithPremiumCurrency(int offerId, Action onCompleted
         };
         command.network.buyOfferWithPremiumCurrency(command.userId(), offerId, command.completeAfter(apply));
     };
-    _runner->execute({"BuyOfferWithPremiumCurrencyCommand", online}, onCompleted, onFail);
+    _runner->execute({.name = "BuyOfferWithPremiumCurrencyCommand", .online = online, .repeats = 1}, onCompleted,
+                     onFail);
 }
 
 void CommandInvoker::loadOffers(OnFail onFail) {

@@ -17,8 +17,8 @@ namespace {
 
 template <class F>
 void forEachTable(F visit) {
-    using Tables =
-        std::tuple<SqlPlayer, SqlSettings, SqlDescription, SqlTutorialLevel, SqlReward, SqlLevelResult, SqlPurchase>;
+    using Tables = std::tuple<SqlPlayer, SqlSettings, SqlDescription, SqlTutorialLevel, SqlReward, SqlOpenPurchase,
+                              SqlLevelResult, SqlPurchase>;
     std::apply([&](const auto&... row) { (visit(row), ...); }, Tables());
 }
 
@@ -138,6 +138,15 @@ bool SqlGameService::hasReward(int id) const {
 
 void SqlGameService::setReward(int id) {
     ask([&](Database& database) { database.insert(SqlReward{.RewardId = id}); });
+}
+
+std::string SqlGameService::getOpenPurchase(const std::string& goods) const {
+    return ask(
+        [&](Database& database) { return database.find<SqlOpenPurchase>(goods).value_or(SqlOpenPurchase()).Number; });
+}
+
+void SqlGameService::setOpenPurchase(const std::string& goods, const std::string& number) {
+    ask([&](Database& database) { database.save(SqlOpenPurchase{goods, number}); });
 }
 
 }  // namespace app

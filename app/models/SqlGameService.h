@@ -52,6 +52,10 @@ public:
     bool hasReward(int id) const;
     void setReward(int id);
 
+    // The number of a purchase for coins that the server has yet to answer; empty for none.
+    std::string getOpenPurchase(const std::string& goods) const;
+    void setOpenPurchase(const std::string& goods, const std::string& number);
+
 private:
     void open();
     template <class Query>

@@ -23,6 +23,7 @@ BOOST_DESCRIBE_STRUCT(SqlSettings, (), (Id, IsSfxEnabled, IsMusicEnabled, Camera
 BOOST_DESCRIBE_STRUCT(SqlDescription, (), (Id, StaticVersion, LocaleVersion))
 BOOST_DESCRIBE_STRUCT(SqlTutorialLevel, (), (Id, LevelNumber))
 BOOST_DESCRIBE_STRUCT(SqlReward, (), (Id, RewardId))
+BOOST_DESCRIBE_STRUCT(SqlOpenPurchase, (), (Id, Number))
 BOOST_DESCRIBE_STRUCT(SqlLevelResult, (),
                       (Id, LevelId, HighScore, StarsAmount, PlayedTimes, NumberOfWins, NumberOfWinsWith3Stars,
                        NumberOfLose))
@@ -33,6 +34,7 @@ const Type& typeOf(const SqlSettings*) { return table<SqlSettings>("SqlSettings"
 const Type& typeOf(const SqlDescription*) { return table<SqlDescription>("SqlDescription"); }
 const Type& typeOf(const SqlTutorialLevel*) { return table<SqlTutorialLevel>("SqlTutorialLevel"); }
 const Type& typeOf(const SqlReward*) { return table<SqlReward>("SqlReward", AutoIncrement); }
+const Type& typeOf(const SqlOpenPurchase*) { return table<SqlOpenPurchase>("SqlOpenPurchase"); }
 const Type& typeOf(const SqlLevelResult*) { return table<SqlLevelResult>("SqlLevelResult", AutoIncrement); }
 const Type& typeOf(const SqlPurchase*) { return table<SqlPurchase>("SqlPurchase", AutoIncrement); }
 

@@ -64,6 +64,12 @@ struct SqlReward {
     std::int32_t RewardId = 0;
 };
 
+// What was bought for coins, with the purchase's number while the server has yet to answer it.
+struct SqlOpenPurchase {
+    std::string Id;
+    std::string Number;
+};
+
 // These two tables stay empty: the server keeps results and purchases.
 struct SqlLevelResult {
     std::int32_t Id = 0;
@@ -87,6 +93,7 @@ const platform::Type& typeOf(const SqlSettings*);
 const platform::Type& typeOf(const SqlDescription*);
 const platform::Type& typeOf(const SqlTutorialLevel*);
 const platform::Type& typeOf(const SqlReward*);
+const platform::Type& typeOf(const SqlOpenPurchase*);
 const platform::Type& typeOf(const SqlLevelResult*);
 const platform::Type& typeOf(const SqlPurchase*);
 

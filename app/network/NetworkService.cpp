@@ -336,18 +336,22 @@ void NetworkService::tutorialReward(int userId, int rewardId, On<TutorialRespons
 
 // Purchases for coins -----------------------------------------------------------------------------------------------
 
-void NetworkService::purchasePowerUp(int userId, int powerUpId, On<PowerUpDataResponse> handler) {
+void NetworkService::purchasePowerUp(int userId, int powerUpId, Text number, On<PowerUpDataResponse> handler) {
     at("PurchasePowerUps", format("{0}/{1}", {Route::PurchasePowerUp, powerUpId}))
         .announced("Send : PurchasePowerUp")
         .from(userId)
+        .add("purchase_number", number)
         .post(handler, profileIfBought);
 }
 
-void NetworkService::buyBooster(int userId, int boosterId, On<BuyBoosterResponse> handler) {
-    at("BuyBooster", withId(Route::BuyBooster, boosterId)).from(userId).post(handler, profileIfBought);
+void NetworkService::buyBooster(int userId, int boosterId, Text number, On<BuyBoosterResponse> handler) {
+    at("BuyBooster", withId(Route::BuyBooster, boosterId))
+        .from(userId)
+        .add("purchase_number", number)
+        .post(handler, profileIfBought);
 }
 
-void NetworkService::internalPurchase(int userId, VirtualResourceType resourceType,
+void NetworkService::internalPurchase(int userId, VirtualResourceType resourceType, Text number,
                                       On<InternalPurchaseResponse> handler) {
     const std::string url = getInternalPurchaseRequestURL(resourceType);
     const std::string_view resource = platform::nameOf(resourceType);
@@ -358,6 +362,7 @@ void NetworkService::internalPurchase(int userId, VirtualResourceType resourceTy
     Request(*this, format("InternalPurchase ({0})", {resource}), url)
         .answered("InternalPurchase - " + std::string(resource) + " (response):\n{0}\n\n")
         .from(userId)
+        .add("purchase_number", number)
         .post(handler, profileIfBought);
 }
 

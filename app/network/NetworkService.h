@@ -65,11 +65,12 @@ public:
     void tutorialRecord(const protocol::TutorialArgs& args, On<protocol::TutorialResponse> handler);
     void tutorialReward(int userId, int rewardId, On<protocol::TutorialResponse> handler);
 
-    // Purchases for coins. Only a successful one has a profile.
-    void purchasePowerUp(int userId, int powerUpId, On<protocol::PowerUpDataResponse> handler);
-    void buyBooster(int userId, int boosterId, On<protocol::BuyBoosterResponse> handler);
+    // Purchases for coins. The server charges a number once. Only a successful one has a profile.
+    void purchasePowerUp(int userId, int powerUpId, Text number, On<protocol::PowerUpDataResponse> handler);
+    void buyBooster(int userId, int boosterId, Text number, On<protocol::BuyBoosterResponse> handler);
     // Moves or the refill; any other resource fails inside the call, and its address is empty.
-    void internalPurchase(int userId, VirtualResourceType resourceType, On<protocol::InternalPurchaseResponse> handler);
+    void internalPurchase(int userId, VirtualResourceType resourceType, Text number,
+                          On<protocol::InternalPurchaseResponse> handler);
     std::string getInternalPurchaseRequestURL(VirtualResourceType resourceType) const;
 
     // What was paid in a store.

@@ -1,5 +1,7 @@
 #include "server/rules/Purchases.h"
 
+#include <algorithm>
+
 #include "app/protocol/Describe.h"
 #include "platform/data/Json.h"
 #include "server/rules/Belongings.h"
@@ -24,10 +26,21 @@ DESCRIBE_RECORD(Receipt, (orderId, productId, purchaseState))
 
 namespace {
 
-// Pays and says so in the reply, or says that coins are short.
-template <class Reply>
-Reply charge(const Visit& visit, std::int32_t coins) {
-    if (pay(visit, coins)) return {.status = PurchaseStatus::Success};
+constexpr std::size_t mostKnownPurchases = 50;
+
+// Charges and delivers, or says in the reply that coins are short. A number that is known has been charged: its reply
+// was lost. A game that sends none is charged each time.
+template <class Reply, class Deliver>
+Reply sell(const Visit& visit, std::int32_t coins, Deliver deliver) {
+    std::vector<std::string>& known = visit.account.purchases;
+    const std::string number = visit.form.has("purchase_number") ? visit.form.nonEmpty("purchase_number") : "";
+    if (std::ranges::count(known, number) > 0) return {.status = PurchaseStatus::Success};
+    if (pay(visit, coins)) {
+        if (!number.empty()) known.push_back(number);
+        if (known.size() > mostKnownPurchases) known.erase(known.begin());
+        deliver();
+        return {.status = PurchaseStatus::Success};
+    }
     Reply reply{.status = PurchaseStatus::Fail};
     if constexpr (requires { reply.offers; }) {
         reply.description = "coins are short";
@@ -40,9 +53,7 @@ template <class Reply, class Stock, class Goods>
 Reply buyUnits(const Visit& visit, Stock& stock, const std::vector<Goods>& catalogue) {
     require(isAvailable(stock), ResponseStatus::LevelContentLocked, "it is locked");
     const Goods& goods = *findById(catalogue, visit.pathId);
-    Reply reply = charge<Reply>(visit, goods.condition_gold);
-    if (reply.status == PurchaseStatus::Success) add(stock.count, goods.reward_count);
-    return reply;
+    return sell<Reply>(visit, goods.condition_gold, [&] { add(stock.count, goods.reward_count); });
 }
 
 template <class Text>
@@ -93,13 +104,12 @@ BuyBoosterResponse buyBooster(const Visit& visit) {
 InternalPurchaseResponse buyLives(const Visit& visit) {
     const ConstantsData& constants = visit.constants();
     if (visit.profile().lives == constants.maxLivesCount) return {.status = PurchaseStatus::Success};
-    auto reply = charge<InternalPurchaseResponse>(visit, constants.fullLifesRestoreCost);
-    if (reply.status == PurchaseStatus::Success) setLives(visit, constants.maxLivesCount);
-    return reply;
+    return sell<InternalPurchaseResponse>(visit, constants.fullLifesRestoreCost,
+                                          [&] { setLives(visit, constants.maxLivesCount); });
 }
 
 InternalPurchaseResponse buyMoves(const Visit& visit) {
-    return charge<InternalPurchaseResponse>(visit, visit.constants().movesRestoreCost);
+    return sell<InternalPurchaseResponse>(visit, visit.constants().movesRestoreCost, [] {});
 }
 
 BuyShopItemAndroidResponse creditPack(const Visit& visit) { return {.products = creditOrder(visit).products}; }

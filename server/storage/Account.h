@@ -88,6 +88,8 @@ struct Account {
     std::vector<Gift> inbox;
     std::vector<std::int32_t> acceptedGifts;
     std::vector<SocialReward> socialRewards;
+
+    std::vector<std::string> purchases;  // the numbers of the last ones for coins, the oldest first
 };
 
 const platform::Type& typeOf(const Account*);

@@ -50,9 +50,8 @@ void BoosterPurchasePopupMediator::onShowing() {
 void BoosterPurchasePopupMediator::buy() {
     if (!_userBoosterId || !ensureConnected()) return;
     const auto onRequestFailed = [this](app::AppErrorStatus error) {
-        using enum app::PurchaseFailTypes;
         endPurchase();
-        onPurchaseFailed(error == app::AppErrorStatus::ServerNotEnoughCoins ? NotEnoughCoins : ServerFailed);
+        onPurchaseFailed(app::purchaseFailureOf(error));
     };
     beginPurchase();
     commandInvoker.buyBoosterCommand(*_userBoosterId, tied(onRequestFailed));

@@ -16,7 +16,8 @@ inline int priceOf(const std::shared_ptr<app::Purchase>& purchase) {
 
 // Where a purchase that has failed leads.
 enum class SellerKind {
-    // Lives, moves, power-ups, boosters: too few coins open the shop, all else the failed popup. The seller comes back.
+    // Lives, moves, power-ups, boosters: too few coins open the shop, a lost connection the no-internet popup, all else
+    // the failed popup. The seller comes back.
     ForCoins,
     // The shop and the offers: the seller stays when the store has cancelled, and else gives way to the failed popup.
     InStore,
@@ -40,6 +41,7 @@ protected:
 
     virtual void onPurchaseFailed(app::PurchaseFailTypes failType) {
         using enum app::PurchaseFailTypes;
+        if (failType == NoConnection) return this->uiController.showNoInternetConnectionPopup();
         if (_kind == SellerKind::ForCoins && failType == NotEnoughCoins) return this->uiController.showShopPopup();
         if (_kind == SellerKind::InStore) {
             if (failType == PurchaseCancelled) return this->app.purchaseModel.setCurrentPurchase(nullptr);

@@ -11,6 +11,10 @@ protected:
     Belongings() {
         logIn();
         winUpTo(8);
+        listenToPurchases();
+    }
+
+    void listenToPurchases() {
         listen(app().purchaseSuccessSignal, "bought");
         listen(app().purchaseFailedSignal, "refused");
         listen(app().playerExtraMovesAddedSignal, "moves");
@@ -40,17 +44,50 @@ TEST_F(Belongings, CoinsBuyUntilTheyAreTooFew) {
     EXPECT_THAT(buy(VirtualResourceType::PowerupShuffle), ElementsAre("fail 114"));
 }
 
-TEST_F(Belongings, NothingIsBoughtWithoutTheServersYes) {
-    for (const Cut cut : {Cut::Request, Cut::Reply}) {
-        goOnline();
-        line.cut("purchase/moves", cut);
-        EXPECT_THAT(buy(VirtualResourceType::Moves), ElementsAre("fail 0"));
-    }
-    EXPECT_THAT(buy(VirtualResourceType::Moves), ElementsAre("fail 0"));
-    EXPECT_EQ(player().coins, 150);
-    EXPECT_THAT(buffer(), IsEmpty());
+TEST_F(Belongings, APurchaseIsPaidOnceHoweverOftenItsAnswerIsLost) {
+    using enum VirtualResourceType;
+    ASSERT_EQ(run(&Do::cheatSetCoins, 1000), "complete");
+    const auto loseAnswers = [&](int count) {
+        while (count-- > 0) line.cut("purchase", Cut::Reply);
+    };
+    loseAnswers(1);
+    EXPECT_THAT(buy(Moves), ElementsAre("moves 5", "complete")) << "the game has asked again";
+    EXPECT_EQ(player().coins, 940);
 
+    // The player tries again, buys something else in between, and starts the game anew.
+    loseAnswers(2);
+    EXPECT_THAT(buy(Moves), ElementsAre("fail 0"));
+    EXPECT_THAT(buy(Moves), ElementsAre("fail 0")) << "offline";
+    EXPECT_EQ(player().coins, 940);
+    EXPECT_THAT(buffer(), IsEmpty());
     goOnline();
+    EXPECT_THAT(buy(PowerupRemoveOne), ElementsAre("complete"));
+    EXPECT_EQ(player().coins, 790);
+    restart();
+    logIn();
+    listenToPurchases();
+    EXPECT_THAT(buy(Moves), ElementsAre("moves 5", "complete"));
+    EXPECT_EQ(player().coins, 790);
+    EXPECT_THAT(buy(Moves), ElementsAre("moves 5", "complete"));
+    EXPECT_EQ(player().coins, 730) << "that one is new";
+}
+
+// What the server keeps, the next login shows. Whoever presses then wants more of it.
+TEST_F(Belongings, WhatHasArrivedWithoutItsAnswerIsNotMistakenForTheNextPurchase) {
+    ASSERT_EQ(run(&Do::cheatSetCoins, 1000), "complete");
+    for (const bool hasSeenThem : {false, true}) {
+        const int before = owned(PowerUpType::RemoveOne);
+        for (int i = 0; i < 2; ++i) line.cut("purchase", Cut::Reply);
+        EXPECT_THAT(buy(VirtualResourceType::PowerupRemoveOne), ElementsAre("fail 0"));
+        goOnline();
+        if (hasSeenThem) run(&Do::loginAsGuest);
+        EXPECT_THAT(buy(VirtualResourceType::PowerupRemoveOne), ElementsAre("complete"));
+        EXPECT_EQ(owned(PowerUpType::RemoveOne), before + (hasSeenThem ? 6 : 3));
+    }
+    EXPECT_EQ(player().coins, 730);
+}
+
+TEST_F(Belongings, NothingIsBoughtWithoutTheServersYes) {
     line.answer("purchase/moves", R"({"status":2})");
     EXPECT_THAT(buy(VirtualResourceType::Moves), ElementsAre("fail -2"));
     line.answer("purchase/booster", R"({"status":9})");

@@ -120,10 +120,12 @@ TEST_F(Client, SendsEveryFormAsTheServerExpectsIt) {
          "/new/tutorial/record " + me + "&tutorial_id=8&completion_state=1&powerup_id=4&powerup_count=2"},
         {[&] { s.tutorialReward(42, 1001, {}); }, named("tutorial_reward") + "&tutorial_reward_id=1001"},
 
-        {[&] { s.purchasePowerUp(42, 3, {}); }, "/new/purchase/powerup/3 " + me},
-        {[&] { s.buyBooster(42, 2, {}); }, "/new/purchase/booster/2 " + me},
-        {[&] { s.internalPurchase(42, VirtualResourceType::LifesRefill, {}); }, "/new/purchase/live " + me},
-        {[&] { s.internalPurchase(42, VirtualResourceType::Moves, {}); }, "/new/purchase/moves " + me},
+        {[&] { s.purchasePowerUp(42, 3, "7-8", {}); }, "/new/purchase/powerup/3 " + me + "&purchase_number=7-8"},
+        {[&] { s.buyBooster(42, 2, "7", {}); }, "/new/purchase/booster/2 " + me + "&purchase_number=7"},
+        {[&] { s.internalPurchase(42, VirtualResourceType::LifesRefill, "7", {}); },
+         "/new/purchase/live " + me + "&purchase_number=7"},
+        {[&] { s.internalPurchase(42, VirtualResourceType::Moves, "7", {}); },
+         "/new/purchase/moves " + me + "&purchase_number=7"},
         {[&] { s.buyShopItem(paid, {}); }, "/new/shop" + android},
         {[&] { s.buyShopItemIOS(paid, {}); }, "/new/shop" + ios},
         {[&] { s.consumePendingPurchaseAndroid(paid, {}); }, "/new/consume" + android},
@@ -222,7 +224,7 @@ TEST_F(Client, AReplyWithoutWhatItsCommandAppliesIsALostConnection) {
         }
     }
 
-    const auto buy = [&] { s.buyBooster(42, 1, noted); };
+    const auto buy = [&] { s.buyBooster(42, 1, "7", noted); };
     EXPECT_EQ(exchange(buy, R"({"status":0})"), "completed");
     EXPECT_EQ(exchange(buy, R"({"status":1})"), "failed 1");
 }
@@ -245,7 +247,7 @@ TEST_F(Client, KeepsTheKeyOfTheLastLoginThatCouldBeRead) {
 TEST_F(Client, WhatCanNotBeAskedFailsInsideTheCall) {
     service->login(0, 1, "1", noted);
     service->loginFacebook(0, "owl", "Owl", 1, "1", noted);
-    service->internalPurchase(42, VirtualResourceType::Coins, noted);
+    service->internalPurchase(42, VirtualResourceType::Coins, "7", noted);
     EXPECT_EQ(heard, "failed 201failed 201failed -1");
     world.step(1 / 60.f);
     EXPECT_EQ(asked(), "");
@@ -278,7 +280,7 @@ TEST_F(Client, TellsItsStoryInTheLog) {
     const std::string refusal = R"({"id":3,"status":"error"})";
     exchange([&] { service->levelRecord({42, 7, 3, 870, 4, 1}, noted); }, refusal);
     EXPECT_EQ(exchange([&] { service->checkLevel(42, 7, noted); }, refusal), "failed 3");
-    exchange([&] { service->internalPurchase(42, VirtualResourceType::Moves, noted); }, R"({"status":0})");
+    exchange([&] { service->internalPurchase(42, VirtualResourceType::Moves, "7", noted); }, R"({"status":0})");
     exchange([&] { service->cheatSetLevelsProgress(42, {}, noted); }, "{}");
     framework::DebugUtils::logEnabled = false;
 

@@ -113,12 +113,12 @@ void WholeProtocol::learn() {
 }
 
 void WholeProtocol::shop() {
-    EXPECT_EQ(ask(&N::purchasePowerUp, 1).user_powerups->at(0).count, 4);
-    EXPECT_EQ(ask(&N::buyBooster, 1).user_booster->at(0).count, 5);
+    EXPECT_EQ(ask(&N::purchasePowerUp, 1, "a").user_powerups->at(0).count, 4);
+    EXPECT_EQ(ask(&N::buyBooster, 1, "b").user_booster->at(0).count, 5);
     play(8, constants.levelCompletionStateLevelLeaved);
-    EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::LifesRefill).user_model->lives, 5);
-    EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::Moves).user_model->gold, 20);
-    const UserOfferData purse = ask(&N::internalPurchase, app::VirtualResourceType::Moves).offers.value();
+    EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::LifesRefill, "c").user_model->lives, 5);
+    EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::Moves, "d").user_model->gold, 20);
+    const UserOfferData purse = ask(&N::internalPurchase, app::VirtualResourceType::Moves, "e").offers.value();
     EXPECT_EQ(ask(&N::showOffers, std::vector{welcome.value().id, purse.id}).offers->size(), 2);
     EXPECT_EQ(ask(&N::closeOffer, purse.id).offers->size(), 1);
     EXPECT_THAT(call(&N::downloadLocalization, purse.offer.preview_url), testing::StartsWith("\x89PNG"));

@@ -166,6 +166,7 @@ struct Sale {
     const char* name;
     void (*open)(struct FailedPurchase& game);
     const char *request, *button, *success;
+    int price;
     const char* failure = "PurchaseFailedPopup";
 };
 struct FailedPurchase : Shopping, testing::WithParamInterface<Sale> {
@@ -181,40 +182,43 @@ TEST_P(FailedPurchase, IsToldAndCanBeTriedAgain) {
     play("expect " + std::string(sale.failure) + "\n key Escape");
     playWith(Trouble::Maintenance, sale.request, press);
     play("expect InformationPopup \"Back soon!\" \n key Escape");
+    befall(sale.request, {.losesRequest = true});
     playWith(Trouble::LostRequest, sale.request, press);
-    if (isSeen("PurchaseFailedPopup")) play("key Escape \n wait 30");
+    play("expect NoInternetConnectionPopup");
     goOn();
     EXPECT_EQ(coins(), 150);
 
     play(press + "wait for " + sale.success + "\n wait 30 \n key Escape");
     expectNoPopup();
-    EXPECT_LT(coins(), 150);
-    EXPECT_EQ(countRequests(sale.request), 4);
+    EXPECT_EQ(coins(), 150 - sale.price);
+    EXPECT_EQ(countRequests(sale.request), 5);
     EXPECT_EQ(countRequests("level/record"), 0);
 }
 
-// The server has sold it, and could not tell a repeat from a second purchase.
-TEST_P(FailedPurchase, WhoseAnswerIsLostIsNotSentAgain) {
+// The game asks again by itself. When that is lost as well it tells of the line and not of a failure, and the player's
+// next press brings what he has paid for.
+TEST_P(FailedPurchase, IsPaidOnceWhenItsAnswersAreLost) {
     const Sale& sale = GetParam();
     sale.open(*this);
-    playWith(Trouble::LostAnswer, sale.request, "tap " + std::string(sale.button));
-    if (isSeen("PurchaseFailedPopup")) play("key Escape \n wait 30");
+    const std::string press = "tap " + std::string(sale.button) + '\n';
+    befall(sale.request, {.losesAnswer = true});
+    playWith(Trouble::LostAnswer, sale.request, press);
+    play("expect NoInternetConnectionPopup \n expect no PurchaseFailedPopup");
     goOn();
-    play("expect " + std::string(sale.button));
-
-    context().commandInvoker.loginAsGuest();
-    play("wait 5");
-    EXPECT_LT(coins(), 150);
-    EXPECT_EQ(countRequests(sale.request), 1);
+    befall(sale.request, {.losesAnswer = true});
+    play(press + "wait for " + sale.success + "\n wait 30 \n key Escape");
+    expectNoPopup();
+    EXPECT_EQ(coins(), 150 - sale.price);
+    expectTheServerAgrees();
 }
 
 const Sale sales[] = {
-    {"Lives", [](auto& game) { game.askForLives(); }, "purchase/live", "Refill", "PurchaseSuccessPopup"},
-    {"Moves", [](auto& game) { game.runOutOfMoves(); }, "purchase/moves", "Panel/PlayOn", "PurchaseSuccessPopup"},
-    {"PowerUp", [](auto& game) { game.askForPowerUp(); }, "purchase/powerup", "Panel/Purchase", "PurchaseSuccessPopup"},
-    {"Booster", [](auto& game) { game.askForBooster(); }, "purchase/booster", "Panel/Purchase", "PurchaseSuccessPopup"},
+    {"Lives", [](auto& game) { game.askForLives(); }, "purchase/live", "Refill", "PurchaseSuccessPopup", 90},
+    {"Moves", [](auto& game) { game.runOutOfMoves(); }, "purchase/moves", "Panel/PlayOn", "PurchaseSuccessPopup", 60},
+    {"PowerUp", [](auto& game) { game.askForPowerUp(); }, "purchase/powerup", "Panel/Purchase", "PurchaseSuccessPopup", 90},
+    {"Booster", [](auto& game) { game.askForBooster(); }, "purchase/booster", "Panel/Purchase", "PurchaseSuccessPopup", 120},
     {"Offer", [](auto& game) { game.askForCoins(); }, "offers/accept", "ShopOfferItem/Buy", "OfferPurchaseSuccessPopup",
-     "InformationPopup"},
+     150, "InformationPopup"},
 };
 INSTANTIATE_TEST_SUITE_P(Of, FailedPurchase, testing::ValuesIn(sales),
                          [](const auto& info) { return std::string(info.param.name); });

@@ -35,6 +35,31 @@ TEST_F(Coins, BuyWhatIsAvailableAsLongAsTheyLast) {
     EXPECT_EQ(moves.user_model->gold, 0);
 }
 
+TEST_F(Coins, ANumberIsChargedOnce) {
+    player.reach(9);
+    player.does("cheat_gold", "&gold=1000");
+    player.does("cheat_lives", "&lives=0");
+    const struct {
+        const char* path;
+        int price;
+    } goods[] = {{"/purchase/powerup/1", 90}, {"/purchase/booster/1", 90}, {"/purchase/moves", 60}, {"/purchase/live", 90}};
+    int coins = 1000;
+    for (const auto& [path, price] : goods) {
+        const std::string number = "&purchase_number=" + std::to_string(&path - &goods[0].path);
+        player.does(path, number);
+        const auto stock = player.powerUps();
+        player.does("cheat_lives", "&lives=3");
+        player.does(path, number);
+        EXPECT_EQ(player.coins(), coins -= price) << path;
+        EXPECT_EQ(player.lives(), 3);
+        EXPECT_EQ(player.powerUps(), stock);
+    }
+    EXPECT_EQ(player.error("/purchase/moves", "&purchase_number="), 0);
+    player.does("/purchase/moves");
+    player.does("/purchase/moves");
+    EXPECT_EQ(player.coins(), coins - 120) << "an older game sends no number";
+}
+
 TEST_F(Coins, ARefillIsChargedOnce) {
     player.does("cheat_lives", "&lives=1");
     for (int repeat = 0; repeat < 2; ++repeat) {
