@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/rules/Belongings.h"
+#include "server/rules/DailyBonuses.h"
 #include "server/rules/Friends.h"
 #include "server/rules/Plays.h"
 #include "server/rules/Tutorials.h"
@@ -14,8 +15,25 @@ namespace {
 constexpr std::size_t mostKeys = 8;
 constexpr std::int32_t oldestAge = 999;  // whatever three digits say
 
+// A clock that was ahead once holds nothing back: what lies in the future has happened now.
+void forgetTheFuture(const Visit& visit) {
+    Account& account = visit.account;
+    const auto bringBack = [&](std::int64_t& moment) { moment = std::min(moment, visit.now); };
+    for (const auto moment : {&UserProfileData::lives_timestamp, &UserProfileData::vads_life_timestamp,
+                              &UserProfileData::vads_moves_timestamp, &UserProfileData::vads_powerup_timestamp,
+                              &UserProfileData::rate_accept_timestamp})
+        bringBack(account.profile.*moment);
+    for (Friendship& friendship : account.friendships) {
+        bringBack(friendship.giftTime);
+        bringBack(friendship.inviteTime);
+    }
+    for (HeldOffer& held : account.offers) bringBack(held.began);
+    account.calendar.dayOfLastClaim = std::min(account.calendar.dayOfLastClaim, today(visit));
+}
+
 Visit visitOf(const Request& request, Account& account) {
     const Visit visit{request, account};
+    forgetTheFuture(visit);
     regenerateLives(visit);
     account.profile.last_action_timestamp = request.now;
     return visit;

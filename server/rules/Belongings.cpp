@@ -26,7 +26,6 @@ void add(std::int32_t& count, std::int32_t more) {
 
 void regenerateLives(const Visit& visit) {
     UserProfileData& profile = visit.profile();
-    profile.lives_timestamp = std::min(profile.lives_timestamp, visit.now);
     for (; profile.lives < visit.constants().maxLivesCount; ++profile.lives) {
         const std::int64_t arrival = profile.lives_timestamp + visit.content.secondsToLife(profile.lives + 1);
         if (arrival > visit.now) break;

@@ -30,10 +30,6 @@ std::int64_t nextMidnight(std::int64_t now) {
     return localDay(midnight) > localDay(now) ? midnight : byThisOffset;
 }
 
-std::int64_t today(const Visit& visit) {
-    return localDay(visit.now) + (visit.settings.environment.allowsCheats ? visit.account.calendar.offsetDays : 0);
-}
-
 bool isDue(const Visit& visit) {
     const Calendar& calendar = visit.account.calendar;
     return calendar.claimed.empty() || today(visit) > calendar.dayOfLastClaim;
@@ -90,6 +86,10 @@ DailyBonus& bonusOf(Calendar& calendar, std::int32_t id) {
 }
 
 }  // namespace
+
+std::int64_t today(const Visit& visit) {
+    return localDay(visit.now) + (visit.settings.environment.allowsCheats ? visit.account.calendar.offsetDays : 0);
+}
 
 DailyBonusesResponse dailyBonuses(const Visit& visit) {
     // It is remembered, because the claim doesn't carry it.

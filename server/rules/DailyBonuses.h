@@ -6,6 +6,8 @@
 // local midnight; a missed day loses nothing.
 namespace server {
 
+std::int64_t today(const Visit& visit);  // local days since 1970, with the player's offset
+
 DailyBonusesResponse dailyBonuses(const Visit& visit);
 PingResponse showDailyBonus(const Visit& visit);
 ClaimDailyBonusResponse claimDailyBonus(const Visit& visit);

@@ -121,6 +121,32 @@ TEST_F(Videos, GiveALifeOrMovesOnceInTheirCooldown) {
     EXPECT_EQ(lifeVideo().status, 2);
 }
 
+// Whatever was done while the clock was ahead counts as done now.
+TEST_F(Rules, AClockThatWasAheadOnceHoldsNothingBack) {
+    player.link("me");
+    const auto friends = player.ask<FriendsRegisterResponse>("social_friends_register", "&friends=storybook.fox");
+    const std::string fox = field("user_friend_id", friends.user_friends->at(0).id);
+    player.reach(9);
+    player.does("cheat_gold", "&gold=0");
+    const auto getAll = [&] {
+        const auto bonus = player.ask<DailyBonusesResponse>("/daily-bonuses", "&offset_time=0").available_daily_bonus;
+        if (bonus) player.does("/daily-bonuses/claim/" + std::to_string(bonus->id));
+        const auto gift = player.ask<SocialCommonResponse>("social_gift_send", fox);
+        const auto invitation = player.ask<SocialCommonResponse>("social_invite", fox);
+        player.does("cheat_gold", "&gold=0");
+        const auto purse = player.ask<InternalPurchaseResponse>("/purchase/moves").offers;
+        if (purse) player.does("/offers/close/" + std::to_string(purse->id));
+        return std::tuple(bonus.has_value(), player.error("vads_extralive_accept"), gift.user_friend_model->gift_count,
+                          invitation.user_friend_model->invite_count, purse.has_value());
+    };
+    server.now += 300 * day;
+    EXPECT_EQ(getAll(), std::tuple(true, noError, 1, 1, true));
+    server.now -= 300 * day;
+    EXPECT_EQ(getAll(), std::tuple(false, 224, 1, 1, false));
+    server.now += 2 * day;
+    EXPECT_EQ(getAll(), std::tuple(true, noError, 2, 2, true));
+}
+
 TEST_F(Videos, GiveThePowerUpThatWasNamedLast) {
     const auto activate = [&] {
         return *player.ask<VadsExtraPowerUpActivateResponse>("vads_powerup_activate").vads_power_up_data;
