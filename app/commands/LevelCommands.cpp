@@ -94,6 +94,7 @@ void CommandInvoker::startLevelCommand(int levelNumber, std::vector<int> userBoo
         const auto apply = [&](const StartLevelResponse& reply) {
             command.app.boosterModel.setUserBoosters(reply.user_booster);
             applyProfile(command.app, reply);
+            command.app.boosterModel.setPlayedBoosters(itemsOf(reply.activated_boosters));
             checkSelectedBoosters(command.app, itemsOf(reply.activated_boosters));
         };
         command.network.startLevel(command.userId(), levelNumber, userBoosterIds, command.completeAfter(apply));
@@ -113,6 +114,7 @@ void CommandInvoker::completeLevel(int levelNumber, int highScore, int starsAmou
     const auto online = [=](Command& command, Level& level) {
         AppContextInject& app = command.app;
         noteWin(level, highScore, starsAmount);
+        app.boosterModel.spendPlayedBoosters();
         if (levelNumber == app.player().lastUnlockedLevel)
             app.levelModel.setLevelCurrent(++app.player().lastUnlockedLevel, true);
         app.inGameModel.levelResult = level.result;

@@ -36,6 +36,12 @@ void BoosterModel::setUserBoosters(const ServerList& boostersData, const ServerL
     setUnlockedBoosters(unlockedBoostersData);
 }
 
+void BoosterModel::spendPlayedBoosters() {
+    for (const int id : std::exchange(_playedBoosters, {}))
+        for (auto& [type, booster] : _userBoosters)
+            if (booster.id == id) --booster.count;
+}
+
 void BoosterModel::setUnlockedBoosters(const ServerList& boostersData) {
     clearUnlockedBoosters();
     if (!boostersData || boostersData->empty()) return logOther("BoosterModel.SetUnlockedBoosters. No Boosters");

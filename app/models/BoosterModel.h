@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/models/Records.h"
@@ -31,6 +32,10 @@ public:
     const UserBooster* getUserBoosterByType(BoosterType boosterType) const { return _userBoosters.find(boosterType); }
     const UserBooster* getUserBoosterToPurchase() const { return getUserBoosterByType(boosterToPurchase); }
 
+    // Those in the level that is played. The server counts them as the player's until the level has a record.
+    void setPlayedBoosters(std::vector<int> userBoosterIds) { _playedBoosters = std::move(userBoosterIds); }
+    void spendPlayedBoosters();  // ahead of the record, which may be long on its way
+
     // Those that the last level has unlocked, until the player has been shown them.
     void setUnlockedBoosters(const ServerList& boostersData);
     const UserBoosters& getUnlockedBoosters() const { return _unlockedBoosters; }
@@ -44,6 +49,7 @@ private:
 
     std::vector<Booster> _boostersConfiguration;
     UserBoosters _userBoosters;
+    std::vector<int> _playedBoosters;
     UserBoosters _unlockedBoosters;
 };
 

@@ -114,7 +114,7 @@ UserData enterGame(const Visit& visit) {
             .user_friends = friendshipsOf(visit),
             .social_gifts = inboxOf(visit),
             .social_rewards = waitingSocialRewards(account),
-            .user_booster = account.boosters};
+            .user_booster = boostersOf(visit)};
 }
 
 PingResponse ping(const Request&) { return {}; }

@@ -29,7 +29,7 @@ std::string written(Reply reply, const Visit& visit) {
     if constexpr (requires { reply.user_model; }) reply.user_model = visit.account.profile;
     if constexpr (requires { reply.user_powerup; }) reply.user_powerup = visit.account.powerUps;
     if constexpr (requires { reply.user_powerups; }) reply.user_powerups = visit.account.powerUps;
-    if constexpr (requires { reply.user_booster; }) reply.user_booster = visit.account.boosters;
+    if constexpr (requires { reply.user_booster; }) reply.user_booster = boostersOf(visit);
     return written(std::move(reply), static_cast<const Request&>(visit));
 }
 

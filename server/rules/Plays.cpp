@@ -97,9 +97,15 @@ void keepWin(const Visit& visit, const UserLevelData& win) {
     visit.profile().last_level = std::max(visit.profile().last_level, win.level_id);
 }
 
-const Play& openPlay(const Visit& visit, std::int32_t level, std::span<const std::int32_t> boosters) {
+std::vector<UserBoosterData> boostersOf(const Visit& visit) {
+    std::vector<UserBoosterData> boosters = visit.account.boosters;
     if (visit.account.play)
-        for (std::int32_t id : visit.account.play->boosters) add(boosterOf(visit, id).count, 1);
+        for (std::int32_t id : visit.account.play->boosters) add(findById(boosters, id)->count, 1);
+    return boosters;
+}
+
+const Play& openPlay(const Visit& visit, std::int32_t level, std::span<const std::int32_t> boosters) {
+    visit.account.boosters = boostersOf(visit);
     Play play{.level = level};
     for (std::int32_t id : boosters) {
         UserBoosterData* booster = findById(visit.account.boosters, id);

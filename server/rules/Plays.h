@@ -18,6 +18,8 @@ UserLevelData& resultOf(const Visit& visit, std::int32_t level);
 // Keeps a win if it is the best so far.
 void keepWin(const Visit& visit, const UserLevelData& win);
 
+// The player's boosters. Those of an open play are among them: if it gets no record they come back.
+std::vector<UserBoosterData> boostersOf(const Visit& visit);
 // Spends those of the boosters that the player can use. A play that is still open gives its own back first.
 const Play& openPlay(const Visit& visit, std::int32_t level, std::span<const std::int32_t> boosters);
 

@@ -173,9 +173,11 @@ void LevelTargetPopupMediator::setupBoosters() {
     for (const auto& item : view.boosterItems) {
         const BoosterType booster = item->boosterType;
         const app::Booster* configuration = app.boosterModel.getBoosterConfigurationByType(booster);
-        _selectedBoosters[booster] = false;
+        const app::UserBooster* owned = app.boosterModel.getUserBoosterByType(booster);
+        bool& isSelected = _selectedBoosters[booster];
+        isSelected = isSelected && view.isOpenedFromHistroy && owned && owned->count > 0;
         view.initBooster(
-            booster, app.boosterModel.getUserBoosterByType(booster), false,
+            booster, owned, isSelected,
             configuration ? framework::format(text(LevelTargetWin_BoosterUnlock), {configuration->openLevel}) : "");
     }
 }

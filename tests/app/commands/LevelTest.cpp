@@ -82,10 +82,16 @@ TEST_F(Levels, TheBoostersThatTheServerHasSpentArePlaced) {
     for (int start = 0; start < 2; ++start)
         EXPECT_EQ(run(&Do::startLevelCommand, 7, std::vector{line.id, locked}), "complete");
     EXPECT_THAT(app().inGameModel.selectedBoosters, bothLines);
-    EXPECT_EQ(app().boosterModel.getUserBoosterByType(BoosterType::Line)->count, line.count - 1);
+    const auto count = [&] { return app().boosterModel.getUserBoosterByType(BoosterType::Line)->count; };
+    EXPECT_EQ(count(), line.count) << "who leaves before his first move has it";
     EXPECT_EQ(run(&Do::startLevelCommand, 7, std::vector<int>()), "complete");
     EXPECT_THAT(app().inGameModel.selectedBoosters, bothLines);
     EXPECT_EQ(run(&Do::checkLevel, 9), "fail 114");
+
+    ASSERT_EQ(run(&Do::startLevelCommand, 7, std::vector{line.id}), "complete");
+    this->line.cut("level/record");
+    EXPECT_EQ(run(&Do::completeLevel, 7, 870, 3, 4), "complete");
+    EXPECT_EQ(count(), line.count - 1) << "the record is still to be sent";
 }
 
 TEST_F(Levels, APowerUpTutorialLeavesWhatWasNotSpent) {

@@ -71,14 +71,15 @@ TEST_F(LevelPopup, TickedBoostersAreSpentAndPlaced) {
     EXPECT_THAT(app().inGameModel.selectedBoosters,
                 ElementsAre(ElementsAre(TypePower::BOOSTER_LINE_HOR, TypePower::BOOSTER_LINE_VER),
                             ElementsAre(TypePower::BOOSTER_SUPER)));
-    EXPECT_THAT((std::vector{stock(BoosterType::Line), stock(BoosterType::Bomb), stock(BoosterType::Super)}),
-                ElementsAre(2, 3, 2));
     EXPECT_EQ(countRequests("level/start"), 1);
 
     int placings = 0;
     game().events().placeBoostersHandlingSuccessSignal.connect(window(), [&] { ++placings; });
     play("play 1");
     EXPECT_EQ(placings, 1);
+    play("play badly \n wait for OutOfMovesPopup \n wait 30 \n key Escape \n wait for Buttons/Retry");
+    EXPECT_THAT((std::vector{stock(BoosterType::Line), stock(BoosterType::Bomb), stock(BoosterType::Super)}),
+                ElementsAre(2, 3, 2));
 }
 
 TEST_F(LevelPopup, MaintenanceThatAnotherRequestMeetsDoesNotEndTheWaitForAPurchase) {
@@ -93,11 +94,15 @@ TEST_F(LevelPopup, MaintenanceThatAnotherRequestMeetsDoesNotEndTheWaitForAPurcha
     EXPECT_EQ(stock(BoosterType::Bomb), 3);
 }
 
-TEST_F(LevelPopup, AnEmptyBoosterIsOfferedAndNothingIsTickedAfterwards) {
+TEST_F(LevelPopup, AnEmptyBoosterIsOfferedAndTheOthersStayTicked) {
     openOnMap(15, 15, {BoosterType::Line});
     play("tap Boosters/Line \n expect no Line/Buy \n tap Bomb/Buy \n wait for BoosterPurchasePopup \n wait 25");
     EXPECT_EQ(app().boosterModel.boosterToPurchase, BoosterType::Bomb);
-    play("key Escape \n wait for LevelTargetPopup \n expect no Line/Check");
+    play(
+        "key Escape \n wait for LevelTargetPopup \n expect Line/Check \n wait 30 \n key Escape \n wait for no "
+        "LevelTargetPopup");
+    open(14);
+    play("expect no Line/Check");
 }
 
 TEST_F(LevelPopup, AWinShowsItsStarsOneByOneAndTheNextPopupUnlocksABooster) {

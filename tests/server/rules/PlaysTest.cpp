@@ -80,7 +80,8 @@ TEST_F(Plays, ABoosterIsAPresentOnceAndComesBackFromAPlayWithoutRecord) {
 
     const std::string chosen = "&user_booster%5B%5D=1&user_booster[]=1&user_booster[]=2&user_booster[]=9";
     EXPECT_THAT(*player.start(7, chosen).activated_boosters, ElementsAre(1));
-    EXPECT_THAT(counts(player.start(7, chosen)), ElementsAre(2, 0, 0));
+    EXPECT_THAT(counts(player.start(7, chosen)), ElementsAre(3, 0, 0)) << "who leaves before his first move has it";
+    EXPECT_THAT(counts(player.login()), ElementsAre(3, 0, 0));
     EXPECT_THAT(counts(player.start(7)), ElementsAre(3, 0, 0));
     for (int i = 0; i < 3; ++i) {
         player.start(7, chosen);

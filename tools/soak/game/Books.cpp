@@ -134,6 +134,7 @@ void Books::passTime(std::int64_t now) {
 
 Belongings Books::belongings() const {
     auto stock = _stock;
+    for (int id : _spentOnPlay) ++stock[booster(id)];  // if the play gets no record they come back
     Belongings all{.coins = stock[Item::Coins], .lives = stock[Item::Lives], .unlockedLevel = unlockedLevel()};
     for (const PowerUpData& data : _content->staticData.powerups) all.powerUps.push_back(stock[powerUp(data.id)]);
     for (const BoosterData& data : _content->staticData.boosters) all.boosters.push_back(stock[booster(data.id)]);
