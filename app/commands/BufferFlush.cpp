@@ -1,5 +1,6 @@
 #include "app/commands/BufferFlush.h"
 
+#include <stdexcept>
 #include <utility>
 
 #include "app/commands/CommandRunner.h"
@@ -25,11 +26,20 @@ void BufferFlush::sendOldest() {
         const std::optional<OfflineCode> code = OfflineCode::parse(record->CommandCode);
         if (code && code->mustReachServer(app.constantsData)) {
             _hasSent = true;
-            return code->letter == OfflineCode::SendLevelRecord ? sendWin(*code) : sendTutorial(*code);
+            return send(*code);
         }
         app.offlineService.removeOldestRecord();
     }
     end(std::nullopt);
+}
+
+void BufferFlush::send(const OfflineCode& code) {
+    switch (code.letter) {
+        case OfflineCode::SendLevelRecord: return sendWin(code);
+        case OfflineCode::TutorialCompletedRecord: return sendTutorial(code);
+        case OfflineCode::TutorialReceiveReward: return claimReward(code);
+        default: throw std::logic_error("No request sends the offline record " + code.text());
+    }
 }
 
 void BufferFlush::sendWin(const OfflineCode& code) {
@@ -46,15 +56,22 @@ void BufferFlush::sendWin(const OfflineCode& code) {
                                 }));
 }
 
-// How many of its lent power-ups were spent is forgotten by now, so the player keeps them all.
 void BufferFlush::sendTutorial(const OfflineCode& code) {
     const CommandContext& context = _runner.context();
-    const TutorialLevel* known = context.app.tutorialModel.getTutorialById(code.parameters[0]);
-    const TutorialArgs args = tutorialArgs(context.app, known ? *known : TutorialLevel{.id = code.parameters[0]}, 0);
+    const int id = code.parameters[0], spentPowerUps = code.parameters.size() > 1 ? code.parameters[1] : 0;
+    const TutorialLevel* known = context.app.tutorialModel.getTutorialById(id);
+    const TutorialArgs args = tutorialArgs(context.app, known ? *known : TutorialLevel{.id = id}, spentPowerUps);
     context.network.tutorialRecord(args, handler<TutorialResponse>([&context](const auto& reply) {
                                        if (const auto toClaim = applyTutorialRecord(context.app, reply))
                                            context.invoker.tutorialReceiveReward(*toClaim);
                                    }));
+}
+
+void BufferFlush::claimReward(const OfflineCode& code) {
+    const CommandContext& context = _runner.context();
+    const int id = serverIdOf(context.app, code.parameters[0]);
+    const auto apply = [&context, id](const auto& reply) { applyTutorialReward(context.app, id, reply); };
+    context.network.tutorialReward(context.app.player().userId, id, handler<TutorialResponse>(apply));
 }
 
 template <class Reply>

@@ -12,7 +12,7 @@ namespace app {
 
 class CommandRunner;
 
-// Sends the wins and tutorials of the offline buffer to the server, oldest first and one at a time, and drops the other
+// Sends what must reach the server from the offline buffer, oldest first and one at a time, and drops the other
 // records. A record leaves the buffer when the server has answered it, also with an error. The runner owns it.
 class BufferFlush {
 public:
@@ -30,8 +30,10 @@ public:
 
 private:
     void sendOldest();
+    void send(const OfflineCode& code);
     void sendWin(const OfflineCode& code);
     void sendTutorial(const OfflineCode& code);
+    void claimReward(const OfflineCode& code);
     template <class Reply>
     ReplyHandler<Reply> handler(std::function<void(const Reply&)> apply);
     void onFail(int code);

@@ -17,7 +17,7 @@ public:
     struct Session {
         int loggedInUserId = 0;           // whose login has completed; without one the buffer is kept
         bool isGameStateApplied = false;  // that of the last login reply
-        std::set<int> rewardsGivenOffline;
+        std::set<int> rewardsGivenOffline, giftsGivenOffline;
     };
 
     explicit CommandRunner(const CommandContext& context) : _context(context), _flush(*this) {}

@@ -24,9 +24,13 @@ std::string OfflineCode::text() const {
 }
 
 bool OfflineCode::mustReachServer(const protocol::ConstantsData& constants) const {
-    if (letter == TutorialCompletedRecord) return parameters.size() == 1;
-    return letter == SendLevelRecord && parameters.size() == 4 &&
-           parameters[0] == constants.levelCompletionStatGoalReached;
+    switch (letter) {
+        case TutorialCompletedRecord: return parameters.size() == 1 || parameters.size() == 2;
+        case TutorialReceiveReward: return parameters.size() == 1;
+        case SendLevelRecord:
+            return parameters.size() == 4 && parameters[0] == constants.levelCompletionStatGoalReached;
+        default: return false;
+    }
 }
 
 }  // namespace app

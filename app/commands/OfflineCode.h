@@ -19,7 +19,7 @@ struct OfflineCode {
         PurchaseContentLocker = 'd',
         UpdateContentLockers = 'e',
         SocialAcceptGifts = 'f',        // gift
-        TutorialCompletedRecord = 'g',  // tutorial
+        TutorialCompletedRecord = 'g',  // tutorial, and how many of its lent power-ups were spent, if any
         TutorialReceiveReward = 'h',    // reward
         SendLevelRecord = 'i',          // completion state, level, stars, score
     };
@@ -30,8 +30,8 @@ struct OfflineCode {
     static std::optional<OfflineCode> parse(std::string_view text);
     std::string text() const;
 
-    // Wins and tutorials are known nowhere else, and may arrive twice without harm. Of the others, a second use or loss
-    // would take from the player twice, and a reward or gift that the server never heard of still waits there.
+    // Wins, tutorials and their rewards are known nowhere else, and may arrive twice without harm. Of the others, a
+    // second use or loss would take from the player twice, and a gift that the server never heard of still waits there.
     bool mustReachServer(const protocol::ConstantsData& constants) const;
 };
 

@@ -52,6 +52,24 @@ std::optional<int> applyTutorialRecord(AppContextInject& app, const TutorialResp
     return isAnyListed || earned.empty() ? std::nullopt : std::optional(earned.front().id);
 }
 
+std::shared_ptr<Reward> findTutorialReward(const AppContextInject& app, int rewardId) {
+    if (rewardId >= 0) return app.rewardModel.getPlayerRewardById(rewardId);
+    const TutorialLevel* tutorial = app.tutorialModel.getTutorialById(-rewardId);
+    return tutorial ? tutorial->reward : nullptr;
+}
+
+int serverIdOf(const AppContextInject& app, int rewardId) {
+    const std::shared_ptr<Reward> reward = findTutorialReward(app, rewardId);
+    return reward ? reward->id : rewardId;
+}
+
+void applyTutorialReward(AppContextInject& app, int serverId, const TutorialResponse& reply) {
+    if (const auto paid = app.rewardModel.getPlayerRewardById(serverId)) app.rewardModel.removePlayerReward(paid);
+    app.sqlGameService.setReward(serverId);
+    applyProfile(app, reply);
+    app.powerUpModel.setUserPowerUps(reply.user_powerup);
+}
+
 void applyFriendship(const AppContextInject& app, std::int64_t timeFromServer, Friend& known,
                      const UserFriendshipData& friendship) {
     known.giftCount = friendship.gift_count;

@@ -30,6 +30,11 @@ protocol::TutorialArgs tutorialArgs(const AppContextInject& app, const TutorialL
 // Lists the rewards for the player to collect. Where the game can show none of them, it gives one to claim at once.
 std::optional<int> applyTutorialRecord(AppContextInject& app, const protocol::TutorialResponse& reply);
 
+// The reward that the player claims under this id. One that the server hasn't named yet is found by its tutorial.
+std::shared_ptr<Reward> findTutorialReward(const AppContextInject& app, int rewardId);
+int serverIdOf(const AppContextInject& app, int rewardId);
+void applyTutorialReward(AppContextInject& app, int serverId, const protocol::TutorialResponse& reply);
+
 // What was sent to a friend, and when a gift and an invitation are possible again.
 void applyFriendship(const AppContextInject& app, std::int64_t timeFromServer, Friend& known,
                      const protocol::UserFriendshipData& friendship);

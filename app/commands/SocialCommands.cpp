@@ -186,7 +186,8 @@ void CommandInvoker::socialAcceptGift(int giftId, OnResult<std::vector<Gift>> on
         logServer("SocialAcceptGift");
         const std::optional<Gift> gift = command.app.giftsModel.getGiftById(giftId);
         if (!gift) return command.fail(AppErrorStatus::ServerCantFindSocialGift);
-        command.app.playerController.addVirtualResource(gift->resource());
+        if (command.runner().session.giftsGivenOffline.insert(giftId).second)
+            command.app.playerController.addVirtualResource(gift->resource());
         command.completeWith(onComplete, {});
     };
     _runner->execute(

@@ -28,26 +28,25 @@ void CommandInvoker::tutorialCompletedRecord(const TutorialLevel& tutorial, Acti
         command.network.tutorialRecord(tutorialArgs(command.app, tutorial, spent), command.onReply(onRecorded));
     };
     const auto offline = [](Command& command) { command.complete(); };
-    const OfflineCode code{OfflineCode::TutorialCompletedRecord, {tutorial.id}};
+    OfflineCode code{OfflineCode::TutorialCompletedRecord, {tutorial.id}};
+    if (tutorial.type == TutorialLevelType::Powerup && spent > 0) code.parameters.push_back(spent);
     _runner->execute({"TutorialCompletedRecordCommand", online, offline, code}, onCompleted, onFail);
 }
 
 void CommandInvoker::tutorialReceiveReward(int rewardId, Action onCompleted, OnFail onFail) {
     const auto online = [rewardId](Command& command) {
-        const auto apply = [&](const TutorialResponse& reply) {
-            RewardModel& rewards = command.app.rewardModel;
-            if (const auto pending = rewards.getPlayerRewardById(rewardId)) rewards.removePlayerReward(pending);
-            applyProfile(command.app, reply);
-            command.app.powerUpModel.setUserPowerUps(reply.user_powerup);
-        };
-        command.network.tutorialReward(command.userId(), rewardId, command.completeAfter(apply));
+        const int id = serverIdOf(command.app, rewardId);
+        const auto apply = [&command, id](const auto& reply) { applyTutorialReward(command.app, id, reply); };
+        command.network.tutorialReward(command.userId(), id, command.completeAfter(apply));
     };
-    // The reward stays pending until the server has paid it, and is given only once meanwhile.
+    // It stays pending until the server has paid it, and is given only once meanwhile.
     const auto offline = [rewardId](Command& command) {
-        const std::shared_ptr<Reward> pending = command.app.rewardModel.getPlayerRewardById(rewardId);
-        if (!pending) return command.fail(AppErrorStatus::GeneralNoInternetConnection);
-        if (command.runner().session.rewardsGivenOffline.insert(rewardId).second)
-            command.app.playerController.addVirtualResource(pending->resource);
+        const std::shared_ptr<Reward> reward = findTutorialReward(command.app, rewardId);
+        if (!reward) return command.fail(AppErrorStatus::GeneralNoInternetConnection);
+        if (command.runner().session.rewardsGivenOffline.insert(rewardId).second) {
+            command.app.playerController.addVirtualResource(reward->resource);
+            command.app.sqlGameService.setReward(rewardId);
+        }
         command.complete();
     };
     const OfflineCode code{OfflineCode::TutorialReceiveReward, {rewardId}};

@@ -61,6 +61,7 @@ TutorialLevel tutorialOf(const ConstantsData& constants, int levelNumber, const 
         tutorial.type = TutorialLevelType::General;
         reward->rewardForAction = RewardForActionType::CompletedHardTutorial;
         reward->resource = {float(data.reward_gold), Resource::Coins};
+        reward->id = -data.id;  // until the server gives it one of its own
         if (data.reward_gold > 0) tutorial.reward = reward;
     }
     return tutorial;

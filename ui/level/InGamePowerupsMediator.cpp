@@ -112,12 +112,17 @@ void InGamePowerupsMediator::onSwitchedOn(PowerUpType type) {
 
 platform::Routine InGamePowerupsMediator::approve(PowerUpType type) {
     if (type == PowerUpType::None) co_return gameController.gameProxy().approveInput();
-    if (!app.connectionService.isReachable()) co_return swing(type, Payer::LocalStock);
-
     const bool isLent = isTaught(type);
+    if (!isLent && !app.connectionService.isReachable()) co_return swing(type, Payer::LocalStock);
+
     CommandEnd end = CommandEnd::Completed;
     const CommandSender charge = [&](auto onComplete, auto onFail) {
-        commandInvoker.levelConsumePowerUp(levelNumber(), type, onComplete, onFail);
+        // The answer may come when the level is being played anew.
+        const auto onCharged = tied([this, type, onComplete] {
+            _bar.setPowerupItemCount(type, app.powerUpModel.getPowerUpAmount(type));
+            onComplete();
+        });
+        commandInvoker.levelConsumePowerUp(levelNumber(), type, onCharged, onFail);
     };
     if (isLent)
         app.powerUpModel.minusFreePowerUp(type, 1);

@@ -77,20 +77,8 @@ void RewardPopupMediator::claim() {
     const RewardForActionType action = _reward->rewardForAction;
     if (_isClaiming || action == RewardForActionType::GiftFromFriend) return;
     app.soundController.playClickSfx();
-    if (action == RewardForActionType::AdsReward)
-        close();  // the video's command has credited it
-    else if (!app.connectionModel.isConnected)
-        claimOffline();
-    else if (action == RewardForActionType::CompletedHardTutorial)
-        claimFromServer();
-}
-
-void RewardPopupMediator::claimOffline() {
-    app.rewardModel.isRewardRequired = false;
-    app.playerController.receiveReward(_reward);
-}
-
-void RewardPopupMediator::claimFromServer() {
+    if (action == RewardForActionType::AdsReward) return close();  // the video's command has credited it
+    if (action != RewardForActionType::CompletedHardTutorial) return;
     _isClaiming = true;
     commandInvoker.tutorialReceiveReward(_reward->id, tied([this, reward = _reward] { onClaimed(reward); }),
                                          tied([this](app::AppErrorStatus status) { onClaimFailed(status); }));

@@ -7,8 +7,8 @@
 
 namespace ui {
 
-// Shows the model's current reward, and claims the one that the tutorial leaves: from the server, or offline on the
-// device. Every other reward has been given before the popup opens.
+// Shows the model's current reward, and claims the one that the tutorial leaves. Every other reward has been given
+// before the popup opens.
 class RewardPopupMediator : public PopupViewMediator<RewardPopup> {
 public:
     RewardPopupMediator(const UIContext& context, RewardPopup& view);
@@ -20,8 +20,6 @@ private:
 
     void setupView(const app::Reward& reward);
     void claim();
-    void claimOffline();
-    void claimFromServer();
     void onClaimed(const std::shared_ptr<app::Reward>& reward);
     void onClaimFailed(app::AppErrorStatus status);
     void passOver();

@@ -107,6 +107,19 @@ TEST_F(Levels, APowerUpTutorialLeavesWhatWasNotSpent) {
     EXPECT_EQ(owned(PowerUpType::RemoveOne), 1);
 }
 
+TEST_F(Levels, WhatWasSpentInATutorialStaysSpentWhenItsRecordComesLate) {
+    winUpTo(7);
+    lend(VirtualResourceType::PowerupRemoveOne);
+    app().powerUpModel.minusFreePowerUp(PowerUpType::RemoveOne, 1);
+    line.cut("tutorial/record");
+    app().playerController.setTutorialCompleted(8);
+    settle();
+    EXPECT_THAT(buffer(), ElementsAre("gP8P1"));
+    goOnline();
+    run(&Do::loginAsGuest);
+    EXPECT_EQ(owned(PowerUpType::RemoveOne), 2);
+}
+
 TEST_F(Levels, APowerUpIsSpentOfflineAsLongAsThereIsOne) {
     app().powerUpModel.setPowerUpAmount(PowerUpType::RemoveLine, 2);
     line.cut("level_consume_powerup");

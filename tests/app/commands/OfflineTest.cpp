@@ -14,6 +14,15 @@ protected:
     void record(std::initializer_list<const char*> codes) {
         for (const char* code : codes) app().offlineService.tryAddOfflineCommandResult({1, code});
     }
+    void collectOffline(int rewardId) {
+        app().connectionService.setConnectionState(false);
+        for (int press = 0; press < 2; ++press) EXPECT_EQ(run(&Do::tutorialReceiveReward, rewardId), "complete");
+        EXPECT_EQ(player().coins, 350);
+        goOnline();
+        EXPECT_EQ(startLevel(5), "complete");
+        EXPECT_EQ(player().coins, 350);
+        EXPECT_THAT(app().rewardModel.playerRewardsList, IsEmpty());
+    }
     std::string startLevel(int level) { return run(&Do::startLevelCommand, level, std::vector<int>()); }
 };
 
@@ -33,17 +42,23 @@ TEST_F(Offline, AWinThatLostItsConnectionGoesOutBeforeTheNextStart) {
     EXPECT_EQ(platform::readFile(folder / "Data/BufferData_0.json"), "[]");
 }
 
-TEST_F(Offline, OnlyWinsAndTutorialsAreSentAgainAndCommandsWaitInTheirOrder) {
+TEST_F(Offline, OnlyWinsTutorialsAndTheirRewardsAreSentAgainAndCommandsWaitInTheirOrder) {
     record({"aP5P2", "gP5", "iP2P5P0P0", "hP1001", "", "iP1P5", "gPx", "gP5P", "gP99999999999", "cP16", "iP1P5P3P870",
             "gP5", "fP3"});
     commands().checkLevel(6, hear("first"), hearFailure());
     commands().pingServer([&](std::int64_t) { heard.push_back("second"); });
     EXPECT_THAT(takeHeard(), ElementsAre("first", "second"));
-    EXPECT_THAT(line.takeOperations(),
-                ElementsAre("tutorial/record", "level/record", "tutorial/record", "level_check", "ping"));
+    EXPECT_THAT(line.takeOperations(), ElementsAre("tutorial/record", "tutorial_reward", "level/record",
+                                                   "tutorial/record", "level_check", "ping"));
     EXPECT_THAT(buffer(), IsEmpty());
     EXPECT_TRUE(player().isHardTutorialCompleted);
     EXPECT_EQ(app().rewardModel.playerRewardsList.size(), 1u);
+}
+
+TEST_F(Offline, AnOfferThatALateWinBringsIsShown) {
+    winUpTo(7);
+    record({"iP1P8P3P870"});
+    EXPECT_EQ(startLevel(8), "complete");
     EXPECT_TRUE(app().offerModel.hasOfferToShow());
 }
 
@@ -100,6 +115,20 @@ TEST_F(Offline, MaintenanceReportsNothingAndLosesNoWin) {
     EXPECT_THAT(buffer(), ElementsAre("gP5", "iP1P5P3P870"));
     EXPECT_THAT(takeHeard(), testing::Each("maintenance 1"));
     EXPECT_FALSE(isOffline());
+}
+
+TEST_F(Offline, ARewardThatWasCollectedIsPaidAndNotOfferedAgain) {
+    app().playerController.setTutorialCompleted(5);
+    settle();
+    collectOffline(app().rewardModel.playerRewardsList.at(0)->id);
+}
+
+// The line was lost in the level itself.
+TEST_F(Offline, ARewardCanBeCollectedBeforeTheServerHasNamedIt) {
+    line.cut("tutorial/record");
+    app().playerController.setTutorialCompleted(5);
+    settle();
+    collectOffline(app().tutorialModel.getTutorialById(5)->reward->id);
 }
 
 // The login on another device has made this one's key invalid.

@@ -63,6 +63,16 @@ TEST_F(PowerUps, WhoPaysIsSettledAtTheApproval) {
     EXPECT_EQ(countRequests(charge), 1);
 }
 
+TEST_F(PowerUps, AChargeThatIsAnsweredWhenTheLevelHasBegunAnewShowsOnTheBar) {
+    bool isLate = true;
+    befall(charge, {.isLate = [&] { return isLate; }});
+    play("tap Powerups/RemoveOne \n touch 4,4 \n wait 5");
+    restart();
+    play("expect RemoveOne/Count \"2\"");
+    isLate = false;
+    play("wait 5 \n expect RemoveOne/Count \"1\"");
+}
+
 TEST_F(PowerUps, MaintenanceKeepsTheStockAndARefusalEmptiesIt) {
     refuse(charge, maintenance);
     play("tap Powerups/RemoveOne \n touch 4,4 \n wait for InformationPopup \n wait 30 \n key Escape");

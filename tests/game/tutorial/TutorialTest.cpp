@@ -85,6 +85,20 @@ TEST_P(EveryTutorial, IsPlayedToItsEnd) {
 INSTANTIATE_TEST_SUITE_P(Level, EveryTutorial, testing::ValuesIn(lessons),
                          [](const auto& info) { return std::to_string(info.param.level); });
 
+TEST_F(Tutorial, APowerUpThatWasUsedWithoutTheNetworkStaysUsed) {
+    beginAsPlayer(8);
+    enterLevel(8);
+    play("wait for TutorialPopup \n wait 2");
+    for (bool hasGift = false; !hasGift; followStep()) hasGift = step().type == TypeTutorial::POWER_UP_BUY;
+    play("offline");
+    while (isRunning()) followStep();
+    play("online");
+    app().connectionService.checkConnection();
+    context().commandInvoker.loginAsGuest();
+    play("wait 10");
+    EXPECT_EQ(app().powerUpModel.getPowerUpAmount(PowerUpType::RemoveOne), 2);
+}
+
 TEST_F(Tutorial, ANewPlayerIsLedThroughTheFirstFiveLevelsByTouchesAlone) {
     begin();
     play("tap PlayGuest");
