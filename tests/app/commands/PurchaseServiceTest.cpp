@@ -78,7 +78,7 @@ TEST_F(Buying, EverythingThatTheServerSellsHasAPrice) {
 }
 
 TEST_F(Buying, AnOfferEndsInOneSignalAndLetsTheNextPurchaseThrough) {
-    winUpTo(6);
+    winUpTo(8);
     commands().loadOffers();
     EXPECT_THAT(buy("gemwend.offer.welcome"), ElementsAre("bought"));
     EXPECT_THAT(line.takeOperations(), ElementsAre(HasSubstr("offers/charge")));

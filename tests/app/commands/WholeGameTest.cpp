@@ -97,10 +97,10 @@ TEST_F(WholeGame, ModelsAndServerAgreeAfterEveryStep) {
 
     pay("gemwend.coins.2");
     EXPECT_EQ(player().coins, 920);
-    pay(app().offerModel.getOfferById(offerFor(OfferCostType::IAP))->product.value().storePackageId);
-    EXPECT_EQ(player().coins, 1420);
 
     winUpTo(8);
+    pay(app().offerModel.getOfferById(offerFor(OfferCostType::IAP))->product.value().storePackageId);
+    EXPECT_EQ(player().coins, 1420);
     step("power-ups", &Do::internalPurchaseCommon, forCoins(VirtualResourceType::PowerupRemoveOne));
     commands().buyBoosterCommand(app().boosterModel.getUserBoosterByType(BoosterType::Line)->id);
     expectAgreement("boosters");

@@ -100,7 +100,7 @@ void WholeProtocol::learn() {
     TutorialResponse last;
     for (int level = 1; level <= 5; ++level) {
         last = call(&N::tutorialRecord, TutorialArgs{user, level, done});
-        welcome = play(level, won).offers;
+        play(level, won);
     }
     const UserProfileData paid = *ask(&N::tutorialReward, last.user_tutorial_rewards->at(0).id).user_model;
     EXPECT_EQ(std::pair(paid.gold, paid.lives), std::pair(350, 5));
@@ -108,6 +108,7 @@ void WholeProtocol::learn() {
     EXPECT_EQ(play(6, won).unlocked_booster->size(), 1);
     EXPECT_EQ(play(7, won, {1, 2}).user_booster->at(0).count, 2);
     EXPECT_EQ(ask(&N::checkLevel, 8).status, 1);
+    welcome = play(8, won).offers;
     call(&N::tutorialRecord, TutorialArgs{user, 8, done, constants.powerUpRemoveOne, 1});
     EXPECT_EQ(ask(&N::levelConsumePowerUp, constants.powerUpRemoveOne, 8).user_powerups->at(0).count, 1);
 }
@@ -115,7 +116,7 @@ void WholeProtocol::learn() {
 void WholeProtocol::shop() {
     EXPECT_EQ(ask(&N::purchasePowerUp, 1, "a").user_powerups->at(0).count, 4);
     EXPECT_EQ(ask(&N::buyBooster, 1, "b").user_booster->at(0).count, 5);
-    play(8, constants.levelCompletionStateLevelLeaved);
+    play(9, constants.levelCompletionStateLevelLeaved);
     EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::LifesRefill, "c").user_model->lives, 5);
     EXPECT_EQ(ask(&N::internalPurchase, app::VirtualResourceType::Moves, "d").user_model->gold, 20);
     const UserOfferData purse = ask(&N::internalPurchase, app::VirtualResourceType::Moves, "e").offers.value();
@@ -130,7 +131,7 @@ void WholeProtocol::shop() {
     EXPECT_EQ(call(&N::buyOfferWithRealCurrencyAndroid, order("D", "gemwend.offer.welcome")).user_model->gold, 1270);
     EXPECT_EQ(call(&N::buyOfferWithRealCurrencyIOS, order("E", "gemwend.offer.purse")).user_model->gold, 1520);
 
-    for (int i = 0; i < 4; ++i) play(8, constants.levelCompletionStateNoMoreMoves);
+    for (int i = 0; i < 4; ++i) play(9, constants.levelCompletionStateNoMoreMoves);
     const int help = ask(&N::loadOffers).offers->at(0).id;
     EXPECT_EQ(ask(&N::buyOfferWithPremiumCurrency, help).user_model->gold, 1400);
 }

@@ -108,8 +108,8 @@ TEST_F(Offers, OneThatRunsOutLeavesTheFolderTheStripAndItsPopup) {
 }
 
 TEST_F(Offers, OneThatAWinBringsOpensByItselfAndThenWaitsInTheStrip) {
-    beginAsPlayer(7);
-    context().commandInvoker.completeLevel(7, 5000, 3, 0);
+    beginAsPlayer(9);
+    context().commandInvoker.completeLevel(9, 5000, 3, 0);
     const platform::Connection noReward =
         ui().views.lobbyWindow->showing.connect([this] { app().rewardModel.isRewardRequired = false; });
     play(R"(

@@ -42,7 +42,8 @@ TEST_F(Coins, ANumberIsChargedOnce) {
     const struct {
         const char* path;
         int price;
-    } goods[] = {{"/purchase/powerup/1", 90}, {"/purchase/booster/1", 90}, {"/purchase/moves", 60}, {"/purchase/live", 90}};
+    } goods[] = {
+        {"/purchase/powerup/1", 90}, {"/purchase/booster/1", 90}, {"/purchase/moves", 60}, {"/purchase/live", 90}};
     int coins = 1000;
     for (const auto& [path, price] : goods) {
         const std::string number = "&purchase_number=" + std::to_string(&path - &goods[0].path);
@@ -102,9 +103,10 @@ TEST_F(Store, OnlyAPaidOrderOfAKnownProductCounts) {
 
 TEST_F(Offers, TheWelcomeComesWithOneWinAndIsCreditedEvenWhenItHasRunOut) {
     EXPECT_FALSE(player.play(1, Won).offers);
-    player.reach(6);
-    EXPECT_FALSE(player.play(6, Lost).offers);
-    const UserOfferData welcome = player.play(6, Won).offers.value();
+    player.reach(7);
+    EXPECT_FALSE(player.play(7, Won).offers) << "what it holds is still locked";
+    EXPECT_FALSE(player.play(8, Lost).offers);
+    const UserOfferData welcome = player.play(8, Won).offers.value();
     EXPECT_EQ(welcome.offer.product->store_package_id, "gemwend.offer.welcome");
     EXPECT_EQ(welcome.offer.cost.text(), "1.99");
     EXPECT_TRUE(server.backend->get(welcome.offer.icon_url.substr(server.settings.url.size())));
@@ -114,7 +116,7 @@ TEST_F(Offers, TheWelcomeComesWithOneWinAndIsCreditedEvenWhenItHasRunOut) {
     EXPECT_THAT(names(load()), ElementsAre("welcome"));
     server.now += 1;
     EXPECT_THAT(names(load()), IsEmpty());
-    EXPECT_FALSE(player.play(7, Won).offers);
+    EXPECT_FALSE(player.play(9, Won).offers);
     player.does("/offers/close/" + std::to_string(welcome.id));
 
     const auto paid = player.ask<StorePurchaseResponse>("/offers/charge", storeFields("A", "gemwend.offer.welcome"));
