@@ -65,7 +65,9 @@ std::string obstacle(const Object& object, Reach reach) {
 
     const Control* own = object.findAbove<Control>();
     const bool isControl = object.get<Control>() != nullptr;
-    const Element* element = object.world().get<Interface>().elementAt(*point);
+    const auto& interface = object.world().get<Interface>();
+    if (interface.isAfterthought(*point)) return "lies where something else has just been tapped";
+    const Element* element = interface.elementAt(*point);
     if (!element) return own ? "takes no touches there" : "";
 
     const Object& hit = element->object();

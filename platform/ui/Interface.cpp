@@ -31,7 +31,7 @@ bool isOver(const Control& control, Vec2 screen) {
 void Interface::created() {
     world().layout.connect(*this, [this] { settle(); });
     auto& input = world().get<Input>();
-    input.isInterfaceAt = [this](Vec2 point) { return elementAt(point) != nullptr; };
+    input.isInterfaceAt = [this](Vec2 point) { return elementAt(point) || isAfterthought(point); };
     input.touched.connect(*this, [this](const Touch& change) { touch(change); });
     input.wheeled.connect(*this, [this](Vec2 point, Vec2 notches) {
         for (const Handle<Control>& control : controlsAt(point))
@@ -55,6 +55,16 @@ Interface::Controls Interface::controlsAt(Vec2 screen) const {
     for (Object* object = element ? &element->object() : nullptr; object; object = object->parent())
         if (auto* control = object->get<Control>(); control && control->isRunning()) controls.push_back(control);
     return controls;
+}
+
+float Interface::tapLength() const { return std::max(world().screen.x, world().screen.y) * 0.01f; }
+
+bool Interface::isAfterthought(Vec2 screen) const {
+    constexpr double doubleClickSeconds = 0.5;
+    if (_lastTap.time < 0 || world().time() > _lastTap.time + doubleClickSeconds) return false;
+    if ((screen - _lastTap.at).length() > 3 * tapLength()) return false;
+    const Controls controls = controlsAt(screen);
+    return _lastTap.control.get() != (controls.empty() ? nullptr : controls.front().get());
 }
 
 // Only canvases at the top: the others lie in them.
@@ -84,9 +94,10 @@ void Interface::touch(const Touch& touch) {
 }
 
 void Interface::begin(const Touch& touch) {
-    Finger finger{touch.finger, touch.position, touch.position, touch.position, {}, {}, {}};
+    if (isAfterthought(touch.position)) return;
+    Finger finger{touch.finger, touch.position, touch.position, touch.position};
     if (touch.isOnInterface) finger.path = controlsAt(touch.position);
-    if (!finger.path.empty()) finger.pressed = finger.path.front();
+    if (!finger.path.empty()) finger.under = finger.pressed = finger.path.front();
     for (auto control = finger.path.rbegin(); control != finger.path.rend(); ++control)
         if (*control && (*control)->catchFinger()) {
             finger.pressed = *control;
@@ -106,7 +117,7 @@ bool Interface::isDragged(const Control& control) const {
 
 void Interface::move(Finger& finger) {
     if (finger.dragged) return;  // `update` tells of it once a frame
-    float tap = std::max(world().screen.x, world().screen.y) * 0.01f;
+    float tap = tapLength();
     if (Vec2 way = finger.now - finger.start; way.length() > tap)
         for (const Handle<Control>& control : finger.path)
             if (isReady(control) && control->takesDrag(way)) {
@@ -135,6 +146,8 @@ void Interface::drag(Finger& finger) {
 }
 
 void Interface::end(Finger& finger, bool isCancelled) {
+    if (!isCancelled && !finger.dragged && (finger.now - finger.start).length() <= tapLength())
+        _lastTap = {finger.start, finger.under, world().time()};
     if (isReady(finger.dragged) && finger.now != finger.told) drag(finger);
     for (const Handle<Control>& control : finger.path)
         if (control) control->loseFinger();

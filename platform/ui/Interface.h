@@ -20,6 +20,10 @@ public:
     Control* focus() const { return _focus.get(); }
     void setFocus(Control* control);
 
+    // Whether a finger that comes down here now would be the second half of a double click whose first half went
+    // elsewhere. It goes to nobody: what has opened or come to light meanwhile isn't meant.
+    bool isAfterthought(Vec2 screen) const;
+
     // For a sound: a control that gives way and isn't silent was clicked, and has done what it does.
     Event<> clicked;
 
@@ -33,14 +37,20 @@ private:
     struct Finger {
         std::int64_t id;
         Vec2 start, now, told;  // on the screen
-        Controls path;          // that it came down on
-        Handle<Control> pressed, dragged;
+        Controls path = {};     // that it came down on
+        Handle<Control> under = {}, pressed = {}, dragged = {};
+    };
+    struct Tap {
+        Vec2 at;
+        Handle<Control> control;  // the innermost there; absent for a tap beside the interface
+        double time = -1;
     };
 
     friend class Canvas;
 
     void settle();
     Controls controlsAt(Vec2 screen) const;
+    float tapLength() const;  // a finger that moves further is no tap
     bool isDragged(const Control& control) const;
     void touch(const Touch& touch);
     void begin(const Touch& touch);
@@ -50,6 +60,7 @@ private:
 
     std::vector<Canvas*> _canvases;  // that run
     std::vector<Finger> _fingers;
+    Tap _lastTap;
     Handle<Control> _focus;
 };
 

@@ -48,6 +48,28 @@ TEST_F(InterfaceTest, AButtonThatIsCoveredWhileItIsHeldIsNotClicked) {
     EXPECT_THAT(heard, ElementsAre("buy"));
 }
 
+TEST_F(InterfaceTest, TheSecondHalfOfADoubleClickIsNotMeantForWhatHasJustOpened) {
+    Button& level = button(canvas, {100, 100}, "level");
+    tap({200, 150});
+    frame(6);
+    tap({200, 150});
+    EXPECT_THAT(heard, ElementsAre("level", "level"));
+
+    connections.push_back(level.clicked.connect([&] {
+        Element& popup = add<Image>(canvas, {0, 0}, {720, 600});
+        button(popup.object(), {100, 100}, "buy");
+        button(popup.object(), {400, 100}, "close");
+    }));
+    tap({200, 150});
+    frame(20);
+    tap({205, 150});
+    EXPECT_EQ(heard.size(), 3u);
+    tap({500, 150});  // a tap elsewhere is a tap of its own
+    frame(31);
+    tap({200, 150});
+    EXPECT_THAT(heard, ElementsAre("level", "level", "level", "close", "buy"));
+}
+
 TEST_F(InterfaceTest, WhatLiesOnTopTakesTheTouch) {
     button(canvas, {100, 100}, "below");
     Element& popup = add<Image>(canvas, {0, 0}, {720, 600});
