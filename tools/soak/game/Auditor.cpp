@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "app/protocol/NetworkRequests.h"
@@ -16,6 +17,10 @@ namespace tools {
 namespace Name = app::protocol::NetworkRequests;
 using platform::fromJson;
 using platform::toJson;
+
+// The buttons that spend coins.
+constexpr std::string_view prices[] = {"GetLivesPopup/Panel/Refill", "OutOfMovesPopup/Panel/PlayOn", "Panel/Purchase",
+                                       "OfferPopup/Panel/Buy", "ShopOfferItem/Buy"};
 
 Auditor::Auditor(const server::Content& content, const HeadStart& start)
     : _content(content), _versions{{Books(content, start)}}, _won(start.wins()) {}
@@ -35,6 +40,7 @@ void Auditor::beginStart(int paymentsMade) {
 
 void Auditor::read(const Entry& entry) {
     switch (entry.kind) {
+        case Entry::Kind::Step: return noteStep(entry.subject);
         case Entry::Kind::Sent: return checkRequest(entry);
         case Entry::Kind::Answered: return enterReply(entry);
         case Entry::Kind::Won: return _won.push_back(fromJson<Win>(entry.detail));
@@ -45,8 +51,24 @@ void Auditor::read(const Entry& entry) {
     }
 }
 
+void Auditor::noteStep(const std::string& step) {
+    const auto isAimedAt = [&](std::string_view button) { return step.starts_with("# ") && step.ends_with(button); };
+    _meansToPay |= std::ranges::any_of(prices, isAimedAt);
+}
+
+// Coins are spent only by who means to press a price, and once for each press. The game may repeat a purchase itself.
+void Auditor::checkPurchase(const Entry& request) {
+    const server::Form form(request.detail);
+    const bool isOffer = request.subject.starts_with(Name::BuyOfferWithPremiumCurrencyApiKey);
+    if (!isOffer && !form.has("purchase_number")) return;
+    if (!_purchases.insert(isOffer ? request.subject : form.text("purchase_number")).second) return;
+    if (!std::exchange(_meansToPay, false))
+        throw std::runtime_error(request.subject + " spends coins, and nobody meant to press a price");
+}
+
 void Auditor::checkRequest(const Entry& request) {
     _unanswered = request;
+    checkPurchase(request);
     if (request.subject != Name::LevelRecord) return;
     const server::Form form(request.detail);
     const Win claimed{form.number("level_id"), form.number("score"), form.number("stars")};

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "tools/soak/game/Books.h"
@@ -23,7 +25,9 @@ private:
         std::vector<Books> sinceLogin;  // the models may lag: any of these is right
     };
 
+    void noteStep(const std::string& step);
     void checkRequest(const Entry& request);
+    void checkPurchase(const Entry& request);
     void enterReply(const Entry& reply);
     void checkLogin(const Entry& login);
     void checkPayments() const;
@@ -32,6 +36,8 @@ private:
     std::vector<Version> _versions;
     std::optional<Entry> _unanswered;
     std::vector<Win> _won, _shown;
+    bool _meansToPay = false;  // a finger has come down on a price, and nothing was bought since
+    std::set<std::string> _purchases;
     int _paymentsDue = 0;
 };
 

@@ -80,7 +80,7 @@ bool BadLine::isToBeSpoilt() {
     return true;
 }
 
-// The server can't tell a second purchase from a repeat, so an impatient finger must not make one.
+// An impatient finger must not buy a second time.
 void BadLine::checkPurchase(const std::string& operation, const HttpMishap& mishap) {
     if (!operation.starts_with("purchase/")) return;
     if (_isPurchaseLate && _isPurchaseLate()) _game.fail(operation + " is sent while a purchase waits for its answer");

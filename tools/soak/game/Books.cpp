@@ -60,6 +60,16 @@ void Books::enter(std::string_view operation, std::string_view sent, std::int64_
     const ConstantsData& constants = _content->constants;
     const auto id = [&] { return std::stoi(std::string(operation.substr(operation.rfind('/') + 1))); };
 
+    // A purchase whose answer was lost is repeated under its number.
+    const std::string number = form.has("purchase_number") ? form.text("purchase_number") : "";
+    if (_purchases.contains(number)) return;
+    const auto buy = [&](int price, Item item, int count) {
+        if (_stock[Item::Coins] < price) return;
+        give(Item::Coins, -price);
+        give(item, count);
+        if (!number.empty()) _purchases.insert(number);
+    };
+
     if (operation == Name::Login || operation == Name::LoginFacebook) {
         if (scoreOn(1) == 0) startLevel(1, {});
     } else if (operation.starts_with(Name::StartLevel)) {
@@ -187,12 +197,6 @@ void Books::creditOrder(const server::Form& form) {
         give(Item::Coins, pack->gold + pack->gold_bonus);
     else
         give(findBy(_content->offers, &server::Offer::product, order.productId)->holds);
-}
-
-void Books::buy(int price, Item item, int count) {
-    if (_stock[Item::Coins] < price) return;
-    give(Item::Coins, -price);
-    give(item, count);
 }
 
 void Books::give(Item item, int count) {

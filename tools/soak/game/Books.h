@@ -48,7 +48,6 @@ private:
     void recordLevel(const server::Form& form);
     void recordTutorial(int id, int spent);
     void creditOrder(const server::Form& form);
-    void buy(int price, Item item, int count);
     void give(Item item, int count);
     void give(const server::Bundle& bundle);
     bool isFirstClaim(int id) { return _claimed.insert(id).second; }
@@ -64,7 +63,7 @@ private:
     std::vector<int> _spentOnPlay;
     std::set<int> _tutorials, _openBoosters;
     std::set<int> _claimed;  // rewards, gifts, bonuses and offers: their ids never meet
-    std::set<std::string> _orders;
+    std::set<std::string> _orders, _purchases;
     int _dailyBonuses = 0;
 
     std::map<int, std::map<Item, int>> _rewards;  // by their ids

@@ -11,6 +11,7 @@
 #include "platform/input/TouchBox.h"
 #include "platform/net/Network.h"
 #include "platform/program/Sight.h"
+#include "platform/ui/Interface.h"
 #include "platform/ui/ScrollView.h"
 #include "tools/soak/game/WatchedGame.h"
 #include "ui/base/MediatorBase.h"
@@ -103,12 +104,18 @@ void CarelessPlayer::useAnyControl() {
                                _game.context()->uiController.views.inGameWindow->isVisible();
     if (!controls.empty() && !waitsForBoard) {
         const Object& control = *anyOf(controls);
-        const std::string again = "tap " + placeOf(control);
+        const std::string place = placeOf(control);
         use(control);
-        if (chance(25)) _game.play(again);
+        if (chance(25)) doubleClick(place);
     }
     const bool watchesVideo = !platform::findActive(_game.world(), "VideoSheet").empty() && chance(70);
     _game.wait(watchesVideo ? 320 : _random.below(isRestless || chance(50) ? 12 : 60));
+}
+
+// 100 to 500 ms after the first, and on whatever has opened there by then.
+void CarelessPlayer::doubleClick(const std::string& place) {
+    _game.wait(2 + _random.below(23));
+    _game.play("tap " + place);
 }
 
 void CarelessPlayer::use(const Object& control) {
@@ -124,6 +131,13 @@ void CarelessPlayer::fumble() {
     const std::string here = anyPlace(), there = anyPlace();
     const Controls controls = reachableControls();
     const auto anyControl = [&] { return placeOf(*anyOf(controls)); };
+    // Wherever a finger comes down, it presses.
+    const auto noting = _game.world().get<platform::Input>().touched.connect([this](const platform::Touch& touch) {
+        const auto* element = _game.world().get<platform::Interface>().elementAt(touch.position);
+        const auto* control = element ? element->object().findAbove<platform::Control>() : nullptr;
+        if (control && touch.phase == platform::Touch::Phase::Began)
+            _game.note(Entry::Kind::Step, "# " + control->object().path());
+    });
     switch (_random.below(controls.empty() ? 4 : 7)) {
         case 0: _game.play("tap " + here); break;
         case 1: _game.play("drag " + here + " to " + there + " in " + to_string(1 + _random.below(20))); break;

@@ -18,7 +18,8 @@ namespace tools {
 
 class WatchedGame;
 
-// A player who does everything wrong, and who can pull himself together. All that he does are steps of a script.
+// A player who does everything wrong, and who can pull himself together. All that he does are steps of a script. The
+// journal is told what he aims at, and so what he never meant to press.
 class CarelessPlayer {
 public:
     CarelessPlayer(WatchedGame& game, std::uint32_t seed) : _game(game), _random(seed) {}
@@ -41,6 +42,7 @@ private:
     void usePowerUp();
     void useAnyControl();
     void use(const platform::Object& control);
+    void doubleClick(const std::string& place);  // the first click has been
     void fumble();
     void leaveForAWhile();
     void setOnline(bool isOnline);
