@@ -114,6 +114,7 @@ void TimeLifeController::updateLifesByTimeServer(std::int64_t timeFromServer, st
     player.lifes = withinRange(numberLifes);
     player.timeToFullLifesServer = getPointEndServerTimer(player.lifes, unixTimeStampConvert(timeLastRestoredLives));
     updateTimeProgressAndLifes(timeFromServer);
+    checkAndCancleLifesRestoredNotifications();
 }
 
 std::int64_t TimeLifeController::getPointEndServerTimer(int numberLifes, std::int64_t timeLastRestoreLives) const {

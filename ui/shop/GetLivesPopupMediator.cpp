@@ -23,8 +23,13 @@ GetLivesPopupMediator::GetLivesPopupMediator(const UIContext& context, GetLivesP
 
 void GetLivesPopupMediator::subscribe() {
     SellerMediator::subscribe();
-    whileShown(app.vadsExtraLiveCheckedSignal, [this](bool isAvailable) { _video.onChecked(isAvailable); });
-    whileShown(app.playerLifesChangedSignal, [this](int) { updateRefillButton(); });
+    // With all lives back there is none to earn.
+    whileShown(app.vadsExtraLiveCheckedSignal,
+               [this](bool isAvailable) { _video.onChecked(isAvailable && !app.playerModel.hasFullLifes()); });
+    whileShown(app.playerLifesChangedSignal, [this](int) {
+        updateRefillButton();
+        if (app.playerModel.hasFullLifes()) _video.onChecked(false);
+    });
     whileShown(app.clientController.updateTimerOfLifes,
                [this](app::TimeSpan timeLeft) { view.setNextLifeTimer(timerText(timeLeft)); });
 }

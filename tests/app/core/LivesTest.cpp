@@ -153,6 +153,10 @@ TEST_F(LivesTest, NotificationsFollowTheLives) {
     client.addLife();
     EXPECT_THAT(notifications.pending, IsEmpty());
 
+    client.removeLifes(3);
+    app.timeLifeController.updateLifesByTimeServer(1, 1, 5);  // a refill, as the server tells of it
+    EXPECT_THAT(notifications.pending, IsEmpty());
+
     notifications.sdkLevel = 20;
     app.localNotificationsService.setLifesRestoredNotifications(30s, 90'700ms);
     ASSERT_THAT(notifications.pending, ElementsAre(pending(4, 90s)));

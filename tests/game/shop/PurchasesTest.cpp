@@ -20,9 +20,10 @@ TEST_F(Purchases, ARefillGivesAllLives) {
     expectTheServerAgrees();
 }
 
-TEST_F(Purchases, TheRefillIsOffOnceALifeIsBack) {
+TEST_F(Purchases, TheRefillIsOffOnceALifeIsBackAndTheVideoWhenAllAre) {
     askForLives();
-    play("skip 1200 \n wait for Lifes/Icon \"1\" \n tap at Refill \n wait 5 \n key Escape");
+    play("wait for WatchVideo \n skip 1200 \n wait for Lifes/Icon \"1\" \n tap at Refill \n expect WatchVideo");
+    play("skip 4800 \n wait for Lifes/Icon \"5\" \n expect no WatchVideo \n key Escape");
     expectNoPopup();
     play("expect no AddLifes");
     EXPECT_EQ(coins(), 150);
@@ -215,8 +216,10 @@ TEST_P(FailedPurchase, IsPaidOnceWhenItsAnswersAreLost) {
 const Sale sales[] = {
     {"Lives", [](auto& game) { game.askForLives(); }, "purchase/live", "Refill", "PurchaseSuccessPopup", 90},
     {"Moves", [](auto& game) { game.runOutOfMoves(); }, "purchase/moves", "Panel/PlayOn", "PurchaseSuccessPopup", 60},
-    {"PowerUp", [](auto& game) { game.askForPowerUp(); }, "purchase/powerup", "Panel/Purchase", "PurchaseSuccessPopup", 90},
-    {"Booster", [](auto& game) { game.askForBooster(); }, "purchase/booster", "Panel/Purchase", "PurchaseSuccessPopup", 120},
+    {"PowerUp", [](auto& game) { game.askForPowerUp(); }, "purchase/powerup", "Panel/Purchase", "PurchaseSuccessPopup",
+     90},
+    {"Booster", [](auto& game) { game.askForBooster(); }, "purchase/booster", "Panel/Purchase", "PurchaseSuccessPopup",
+     120},
     {"Offer", [](auto& game) { game.askForCoins(); }, "offers/accept", "ShopOfferItem/Buy", "OfferPurchaseSuccessPopup",
      150, "InformationPopup"},
 };
