@@ -1,5 +1,8 @@
 #include "app/services/FacebookResult.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "platform/data/Json.h"
 
 namespace app {
@@ -31,10 +34,13 @@ std::vector<FacebookResult> FacebookResult::getDictionaries(std::string_view key
     return dictionaries;
 }
 
+// A name stands on one line, whatever its owner has typed.
 SocialUser FacebookResult::getUser() const {
+    std::string name = containsKey("name") ? getText("name") : getText("first_name") + " " + getText("last_name");
+    std::ranges::replace_if(name, [](char letter) { return letter == '\n' || letter == '\r' || letter == '\t'; }, ' ');
     FacebookResult picture = getDictionary("picture").getDictionary("data");
     return {.id = getText("id"),
-            .name = containsKey("name") ? getText("name") : getText("first_name") + " " + getText("last_name"),
+            .name = std::move(name),
             .pictureUrl = picture.getText("url"),
             .isDefaultPicture = picture.getFlag("is_silhouette")};
 }

@@ -13,6 +13,7 @@ TEST(SocialResult, WhatIsMissingOrOfAnotherTypeGivesDefaults) {
     const std::pair<const char*, SocialUser> cases[] = {
         {R"({"id":"7","name":"Fox","picture":{"data":{"url":"u","is_silhouette": true }}})", {"7", "Fox", "u", true}},
         {R"({"first_name":"Saffron","last_name":"Fox"})", {"", "Saffron Fox"}},
+        {R"({"name":"Red\nFox"})", {"", "Red Fox"}},
         {R"({"id":7,"name":null,"picture":{"data":[]}})", {}},
         {R"({"picture":{"data":{"url":{},"is_silhouette":"true"}}})", {"", " "}},
         {R"({"id":"7","name":"Fo)", {"", " "}},
