@@ -10,6 +10,10 @@ const platform::Type& typeOf(const OfferImage*) { return platform::record<OfferI
 BOOST_DESCRIBE_STRUCT(OfferCountdown, (), (timerText))
 const platform::Type& typeOf(const OfferCountdown*) { return platform::record<OfferCountdown>("OfferCountdown"); }
 
+ShownCount countOf(const app::VirtualResource& resource) {
+    return resource.type == app::VirtualResourceType::LifesRefill ? std::nullopt : ShownCount(resource.count());
+}
+
 void OfferCountdown::setTime(const OfferTime& time) {
     if (time.left >= framework::TimeSpan::zero()) timerText->text = time.text;
 }

@@ -1,13 +1,21 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 
+#include "app/models/Records.h"
 #include "framework/text/DateTimeUtils.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 
 // What all views of an offer are made of.
 namespace ui {
+
+// How many of a thing a bundle holds. A refill gives whatever is missing, and has no number.
+using ShownCount = std::optional<std::int64_t>;
+ShownCount countOf(const app::VirtualResource& resource);
+inline std::string countText(ShownCount count) { return count ? std::to_string(*count) : ""; }
 
 // A picture that the server supplies. It may be late or missing: then the placeholder is seen. The document says how
 // large it is, so that no download can push a popup out of shape.

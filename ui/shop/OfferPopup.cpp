@@ -27,7 +27,7 @@ const Type& typeOf(const OfferPurchaseSuccessPopup*) {
     return record<OfferPurchaseSuccessPopup>("OfferPurchaseSuccessPopup");
 }
 
-void OffersPopupPanel::addItemToPanel(const platform::Picture* itemImage, std::int64_t itemAmount) {
+void OffersPopupPanel::addItemToPanel(const platform::Picture* itemImage, ShownCount itemAmount) {
     auto& item = *offerPopupPanelItem.create(*itemsAnchor).get<OffersPopupPanelItem>();
     item.setImage(itemImage);
     item.setAmount(itemAmount);

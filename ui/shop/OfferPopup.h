@@ -20,7 +20,7 @@ public:
     platform::Handle<platform::Label> itemAmount;
 
     void setImage(const platform::Picture* image) { itemImage->show(image); }
-    void setAmount(std::int64_t amount) { itemAmount->text = std::to_string(amount); }
+    void setAmount(ShownCount amount) { itemAmount->text = countText(amount); }
 };
 
 // What a bundle holds, in one row. An empty one takes no room, and a long one gets smaller.
@@ -30,7 +30,7 @@ public:
     platform::Handle<platform::Object> itemsAnchor;
     float itemsAtFullSize = 4;
 
-    void addItemToPanel(const platform::Picture* itemImage, std::int64_t itemAmount);
+    void addItemToPanel(const platform::Picture* itemImage, ShownCount itemAmount);
     void removeAllItemsFromPanel();
 
 private:

@@ -50,6 +50,9 @@ void OfferPopupMediator::subscribe() {
 void OfferPopupMediator::onShowing() {
     if (!app.offerModel.hasOfferToShow()) return closePopup();
     _offer = app.offerModel.offerToShow;
+    // It may have run out while another popup covered this one.
+    if (_offer->isTickable() && app.offerModel.getOfferLeftTime(*_offer) <= app::TimeSpan::zero())
+        return closeWithoutOffer();
     showPrice();
     showBundle();
     view.setupDiscount(_offer->costDiscount);
@@ -82,7 +85,7 @@ void OfferPopupMediator::showBundle() {
     view.bundlePanel->removeAllItemsFromPanel();
     for (const app::BundleContent& content : _offer->bundle.bundleContent) {
         const std::string_view sprite = app::AppSprites::getSpriteByVirtualResourceType(content.resource.type);
-        view.bundlePanel->addItemToPanel(app.spriteProvider.get(sprite), content.resource.count());
+        view.bundlePanel->addItemToPanel(app.spriteProvider.get(sprite), countOf(content.resource));
     }
 }
 

@@ -33,7 +33,7 @@ std::string inTheStoresWay(const app::StoreProduct& product, const Decimal& amou
 
 OfferPrice priceInMoney(const app::StoreProduct& product, const Decimal& profit) {
     const Decimal price = Decimal::of(product.price), old = worth(price, profit), cent = Decimal::of(0.01f);
-    return {true, inTheStoresWay(product, price), old > 0 ? inTheStoresWay(product, old - cent) : ""};
+    return {true, product.formattedPrice, old > 0 ? inTheStoresWay(product, old - cent) : ""};
 }
 
 OfferPrice priceInCoins(const Decimal& cost, const Decimal& profit) {

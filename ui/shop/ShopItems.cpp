@@ -89,7 +89,7 @@ void ShopOfferItem::setupContent(const Card& card) {
         entry.setVisible(place < others.size());
         if (place >= others.size()) return;
         entry.setItemImage(card.bundleImages[others[place]]);
-        entry.setItemsCount(contents[others[place]].resource.count());
+        entry.setItemsCount(countOf(contents[others[place]].resource));
     };
     for (std::size_t place = 0; place < others.size(); place += 2) {
         ShopOfferRowSubItem& row = *shopOfferRowSubItem.create(*consumablesAnchor).get<ShopOfferRowSubItem>();

@@ -7,6 +7,7 @@
 #include "app/models/Records.h"
 #include "platform/ui/Control.h"
 #include "ui/parts/ResourceItemsPanel.h"
+#include "ui/shop/OfferParts.h"
 
 // The lines of the shop's list.
 namespace ui {
@@ -51,7 +52,7 @@ public:
     platform::OptionalHandle<platform::Object> divider;  // below a line of its own
 
     void setItemImage(const platform::Picture* sprite) { showPicture(*itemImage, sprite); }
-    void setItemsCount(int count) { itemValue->text = std::to_string(count); }
+    void setItemsCount(ShownCount count) { itemValue->text = countText(count); }
     void setDividerVisible(bool isVisible);
 };
 

@@ -9,6 +9,7 @@ using platform::Decimal;
 
 TEST(OfferPrice, TheOldPriceIsWhatTheBundleIsWorth) {
     const app::StoreProduct dollars{.price = 4.99f, .formattedPrice = "$4.99"};
+    const app::StoreProduct even{.price = 4.9f, .formattedPrice = "$4.90"};
     const app::StoreProduct euros{.price = 4.99f, .formattedPrice = "4,99 €"};
     const app::StoreProduct noNumber{.currencyCode = "EUR", .price = 1.5f, .formattedPrice = "cheap"};
     const struct {
@@ -17,10 +18,11 @@ TEST(OfferPrice, TheOldPriceIsWhatTheBundleIsWorth) {
         const char *cost, *profit, *current, *old;
     } cases[] = {
         {OfferCostType::IAP, &dollars, "0", "2", "$4.99", "$9.99"},
-        {OfferCostType::IAP, &euros, "0", "2", "4.99 €", "9.99 €"},
+        {OfferCostType::IAP, &even, "0", "2", "$4.90", "$9.99"},
+        {OfferCostType::IAP, &euros, "0", "2", "4,99 €", "9.99 €"},
         {OfferCostType::IAP, &dollars, "0", "0", "$4.99", ""},
         {OfferCostType::IAP, &dollars, "0", "7e28", "$4.99", ""},
-        {OfferCostType::IAP, &noNumber, "0", "2", "1.5 EUR", "2.99 EUR"},
+        {OfferCostType::IAP, &noNumber, "0", "2", "cheap", "2.99 EUR"},
         {OfferCostType::IAP, nullptr, "0", "2", "", ""},
         {OfferCostType::Premium, nullptr, "150", "1.5", "150", "225"},
         {OfferCostType::Premium, nullptr, "5.9", "2.5", "5", "12"},

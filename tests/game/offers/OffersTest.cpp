@@ -107,6 +107,14 @@ TEST_F(Offers, OneThatRunsOutLeavesTheFolderTheStripAndItsPopup) {
     EXPECT_FALSE(app().offerModel.hasOfferToShow());
 }
 
+TEST_F(Offers, OneThatRunsOutUnderTheShopDoesNotComeBack) {
+    beginWithExplorer(300);
+    play(
+        "tap AddCoins \n wait for ShopPopup \n skip 90000 \n wait 30 \n key Escape \n wait 60 \n expect no OfferPopup");
+    EXPECT_FALSE(app().offerModel.hasOfferToShow());
+    EXPECT_FALSE(app().uiManager.hasPopupsOnScreen());
+}
+
 TEST_F(Offers, OneThatAWinBringsOpensByItselfAndThenWaitsInTheStrip) {
     beginAsPlayer(9);
     context().commandInvoker.completeLevel(9, 5000, 3, 0);

@@ -169,6 +169,7 @@ TEST_F(Shop, ACardListsItsCoinsFirstAndGrowsWithItsRows) {
     const Case cases[] = {{{}, {}, 0, false},
                           {{Coins, Coins}, {"0", "1"}, 1, false},
                           {{Moves, Lifes, BoosterBomb}, {"0", "1", "2"}, 1, false},
+                          {{BoosterBomb, LifesRefill}, {"0", ""}, 0, false},
                           {{Moves, Coins, Lifes, VirtualResourceType(99)}, {"1", "0", "2", "3"}, 2, true}};
     askForCoins();
     const float height = list().addShopOfferItem({}).object().get<platform::Element>()->size().y;
