@@ -175,7 +175,9 @@ bool CarelessPlayer::findWayOn() {
     setOnline(true);
     _game.note(Entry::Kind::Step, "# looks for a way on");
     std::map<std::string, int> tries;
-    for (const auto end = _game.world().frame() + aMinute; _game.world().frame() < end; _game.wait(30)) {
+    // In no steady beat: a popup that the lobby opens again and again would show him its shield each time.
+    const auto lookAgain = [&] { _game.wait(20 + _random.below(40)); };
+    for (const auto end = _game.world().frame() + aMinute; _game.world().frame() < end; lookAgain()) {
         if (isAtLobby()) return true;
         if (isAtBoard() && holdsPowerUp()) {
             usePowerUp();
