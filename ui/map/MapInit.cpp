@@ -1,5 +1,6 @@
 #include "ui/map/MapInit.h"
 
+#include <algorithm>
 #include <set>
 
 #include "platform/render/Graphics.h"
@@ -25,6 +26,8 @@ void MapInit::created() {
     }
     pictures.erase(nullptr);
     _ahead.assign(pictures.begin(), pictures.end());
+    // Not by where they lie in memory: their order decides their places on the sheets, and with these the last pixel.
+    std::ranges::sort(_ahead, {}, &Picture::name);
 }
 
 // In every frame, because the sheets may be emptied at any time and a window may grow. What is there costs a look-up.
