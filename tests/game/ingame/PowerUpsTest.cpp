@@ -89,22 +89,26 @@ TEST_F(PowerUps, MaintenanceKeepsTheStockAndARefusalEmptiesIt) {
               app().purchaseModel.getPurchaseByType(app::VirtualResourceType::PowerupRemoveOne));
 }
 
-TEST_F(PowerUps, AVideoIsOfferedForTheNamedOneAndOnlyOnALevelThatWasPlayedBefore) {
+TEST_F(PowerUps, AVideoIsOfferedForTheNamedOneIfHeHasNoneAndHasPlayedTheLevelBefore) {
+    for (PowerUpType type : {PowerUpType::Shuffle, PowerUpType::SwapTwo})
+        app().playerPowerupChangedSignal.dispatch(type, 0);
     const auto name = [&](PowerUpType type) {
         app().vadsExtraPowerUpActivationSignal.dispatch(type != PowerUpType::None, type);
     };
     name(PowerUpType::Shuffle);
-    play("expect no Active/Video");
+    play("expect no Video");
     app().levelModel.getLevel(openBoard)->ensureResult().playedTimes = 1;
     name(PowerUpType::Shuffle);
-    play("expect Shuffle/Active/Video");
+    play("expect Shuffle/Active/Add/Video");
+    name(PowerUpType::SwapTwo);
+    play("expect SwapTwo/Active/Add/Video \n expect no Shuffle/Active/Add/Video");
     name(PowerUpType::RemoveOne);
-    play("expect RemoveOne/Active/Video \n expect no Shuffle/Active/Video");
+    play("expect no Video");
     name(PowerUpType::None);
-    play("expect no Active/Video");
+    play("expect no Video");
 
     name(PowerUpType::Shuffle);
     befall("vads_powerup_activate", {.isLate = [] { return true; }});
     load(openBoard);
-    play("expect no Active/Video");
+    play("expect no Video");
 }
