@@ -105,8 +105,9 @@ void CarelessPlayer::useAnyControl() {
     if (!controls.empty() && !waitsForBoard) {
         const Object& control = *anyOf(controls);
         const std::string place = placeOf(control);
+        const bool isList = control.get<platform::ScrollView>();  // which is dragged
         use(control);
-        if (chance(25)) doubleClick(place);
+        if (!isList && chance(25)) doubleClick(place);
     }
     const bool watchesVideo = !platform::findActive(_game.world(), "VideoSheet").empty() && chance(70);
     _game.wait(watchesVideo ? 320 : _random.below(isRestless || chance(50) ? 12 : 60));
