@@ -1,5 +1,8 @@
 #include "framework/device/PictureLoader.h"
 
+#include <chrono>
+#include <future>
+
 #include "platform/data/Resources.h"
 #include "platform/scene/Lifetime.h"
 
@@ -16,7 +19,13 @@ platform::Routine PictureLoader::download(std::string url, Loaded onTextureLoade
 
     // A login page of the hotel's network is an answer, but no picture.
     std::optional<platform::Pixels> texture;
-    if (call.done() && !call.failed()) texture = platform::decodePicture(call.body());
+    if (call.done() && !call.failed()) {
+        // On another thread, as a preview takes longer than a frame.
+        auto decoded = std::async(std::launch::async, platform::decodePicture, std::string_view(call.body()));
+        while (!world().isRepeatable && decoded.wait_for(std::chrono::seconds()) != std::future_status::ready)
+            co_await platform::frame();
+        texture = decoded.get();
+    }
     onTextureLoaded(texture, texture ? call.body() : "");
 }
 

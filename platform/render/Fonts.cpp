@@ -200,18 +200,29 @@ const std::vector<Fonts::Shaped>& Fonts::shape(std::uint8_t id, std::string_view
 
 const Glyph& Fonts::glyph(const GlyphShape& shape) {
     if (_age != _sheets.age()) {
-        _glyphs.clear();
         _age = _sheets.age();
+        // Two screens take turns, so what the one before last has shown is likely to come back.
+        std::erase_if(_letters, [this](const auto& known) { return known.second.age + 2 < _age; });
     }
     std::uint64_t key = std::uint64_t(shape.isHollow) << 56 | std::uint64_t(shape.face) << 48 |
                         std::uint64_t(shape.index) << 32 | std::uint64_t(shape.pixels) << 16 |
                         std::uint64_t(shape.grown) << 8 | shape.blurred;
-    auto [place, isNew] = _glyphs.try_emplace(key);
-    if (isNew) place->second = draw(shape);
-    return place->second;
+    auto [place, isNew] = _letters.try_emplace(key);
+    Letter& letter = place->second;
+    if (isNew) letter = draw(shape);
+    if (letter.age != _age && !letter.cover.empty()) letter.glyph.patch = put(letter);
+    letter.age = _age;
+    return letter.glyph;
 }
 
-Glyph Fonts::draw(const GlyphShape& shape) {
+Patch Fonts::put(const Letter& letter) {
+    Pixels pixels(int(letter.glyph.width), int(letter.glyph.height));
+    std::ranges::transform(letter.cover, pixels.words.begin(),
+                           [](std::uint8_t part) { return 0xFFFFFF | std::uint32_t(part) << 24; });
+    return _sheets.add(pixels);
+}
+
+Fonts::Letter Fonts::draw(const GlyphShape& shape) const {
     const Face& face = *_faces[shape.face];
     float size = shape.pixels;
     FT_Set_Char_Size(face.letters, 0, FT_F26Dot6(size * 64), 72, 72);
@@ -257,10 +268,10 @@ Glyph Fonts::draw(const GlyphShape& shape) {
     if (edge > 1)
         for (int i = 0; i < 2; ++i) blur(cover, width, height, edge / 2);
 
-    Pixels pixels(width, height);
-    std::transform(cover.begin(), cover.end(), pixels.words.begin(),
-                   [](float part) { return 0xFFFFFF | std::uint32_t(std::lround(part)) << 24; });
-    return {_sheets.add(pixels), float(left), float(top - height), float(width), float(height)};
+    Letter letter{{{}, float(left), float(top - height), float(width), float(height)}, {}};
+    letter.cover.resize(cover.size());
+    std::ranges::transform(cover, letter.cover.begin(), [](float part) { return std::uint8_t(std::lround(part)); });
+    return letter;
 }
 
 }  // namespace platform

@@ -75,7 +75,7 @@ public:
     const std::vector<Shaped>& shape(std::uint8_t face, std::string_view text, std::uint32_t begin, std::uint32_t end,
                                      bool isRightToLeft);
 
-    // Draws a letter if it is new. The reference holds as long as the sheets keep their age.
+    // Draws a letter if it is new, and puts it on the sheets. The reference holds as long as these keep their age.
     const Glyph& glyph(const GlyphShape& shape);
     unsigned age() const { return _sheets.age(); }
 
@@ -84,7 +84,14 @@ private:
 
     std::uint8_t open(const std::string& file, float weight);
     bool load(Face& face, const std::string& file) const;
-    Glyph draw(const GlyphShape& shape);
+
+    struct Letter {
+        Glyph glyph;
+        std::vector<std::uint8_t> cover;  // kept, because growing a letter takes far longer than putting it on a sheet
+        unsigned age = 0;                 // of the sheets that it was last put on
+    };
+    Letter draw(const GlyphShape& shape) const;
+    Patch put(const Letter& letter);
 
     struct Library;
     std::unique_ptr<Library> _library;
@@ -98,7 +105,7 @@ private:
 
     Sheets& _sheets;
     unsigned _age = 0;
-    std::unordered_map<std::uint64_t, Glyph> _glyphs;
+    std::unordered_map<std::uint64_t, Letter> _letters;
     std::vector<Shaped> _shaped;
 };
 

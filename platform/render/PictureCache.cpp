@@ -12,13 +12,15 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint64_t mark = 0x32646E7743495047;
+constexpr std::uint64_t mark = 0x33646E7743495047;
 constexpr std::int64_t largestFile = 512 << 20;  // all that a game shows on a large phone has to fit
 constexpr std::size_t longWrite = 4 << 20;
 
+// Fletcher's checksum, at the speed of memory: a start reads tens of megabytes.
 std::uint64_t sumOf(const Pixels& pixels) {
-    return std::hash<std::string_view>()(
-        {reinterpret_cast<const char*>(pixels.words.data()), pixels.words.size() * sizeof(std::uint32_t)});
+    std::uint64_t sum = 0, sumOfSums = 0;
+    for (const std::uint32_t word : pixels.words) sumOfSums += sum += word;
+    return sumOfSums;
 }
 
 }  // namespace
@@ -42,7 +44,7 @@ PictureCache::PictureCache(const std::filesystem::path& file) {
 }
 
 PictureCache::~PictureCache() {
-    if (_writer.joinable()) _writer.join();
+    _writer.wait();
     if (_file >= 0) close(_file);
 }
 
@@ -68,14 +70,13 @@ std::optional<Pixels> PictureCache::find(std::uint64_t key) const {
 
 void PictureCache::add(std::vector<Drawn> pictures) {
     if (_file < 0 || pictures.empty()) return;
-    if (_writer.joinable()) _writer.join();
     std::size_t size = 0;
     for (const Drawn& drawn : pictures) size += drawn.pixels.words.size() * 4;
-    _writer = std::thread([this, pictures = std::move(pictures)] {
+    _writer.run([this, pictures = std::move(pictures)] {
         for (const Drawn& drawn : pictures) addNow(drawn.key, drawn.pixels);
     });
-    // So many are drawn while the player waits anyway. Else the next picture would wait for them, in mid-play.
-    if (size > longWrite) _writer.join();
+    // So many are drawn while the player waits anyway. Until they are written, they take memory.
+    if (size > longWrite) _writer.wait();
 }
 
 void PictureCache::addNow(std::uint64_t key, const Pixels& pixels) {

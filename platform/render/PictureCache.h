@@ -5,17 +5,16 @@
 #include <mutex>
 #include <optional>
 #include <string_view>
-#include <thread>
 #include <unordered_map>
 #include <vector>
 
 #include "platform/render/Pixels.h"
+#include "platform/scene/Worker.h"
 
 namespace platform {
 
 // A disk cache of rasterised SVG, so that the next start only reads it: an append-only file. The key is a hash of
-// source and size (content-addressed), so a changed picture is simply a miss. All but `add` may be called from any
-// thread.
+// source and size (content-addressed), so a changed picture is simply a miss. Any thread may call it.
 class PictureCache {
 public:
     // Without a file nothing is kept. One that grew too large or is damaged begins anew.
@@ -48,7 +47,7 @@ private:
     std::mutex _appending;
     mutable std::mutex _looking;
     std::unordered_map<std::uint64_t, std::int64_t> _places;  // of the heads
-    std::thread _writer;
+    Worker _writer;
 };
 
 }  // namespace platform

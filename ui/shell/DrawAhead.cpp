@@ -40,7 +40,7 @@ public:
     }
 
     // Room for what can't be foreseen, such as letters: the lobby and a level each come to need so many sheets.
-    void keepRoom() { _graphics.sheets().reserve(4); }
+    void keepRoom() { _graphics.sheets().reserve(5); }
 
 private:
     Graphics& _graphics;
@@ -57,8 +57,12 @@ void drawAheadForLobby(const Views& views) {
                       views.dailyLoginPopup, views.dailyRewardNormalPopup, views.rewardPopup, views.offerPopup,
                       views.rateUsPopup, views.loadingPopup});
     rehearsal.pictures({"goods/handful", "goods/stacks", "goods/purse", "goods/pot", "goods/chest"}, {1});
-    rehearsal.pictures({"icons/gift"}, {4.5f});        // the daily present swells before it opens
-    rehearsal.pictures({"icons/lock"}, {1.9f, 3.1f});  // and so does a booster's lock
+    rehearsal.pictures({"goods/coins"}, {0.62f, 1.55f});
+    // The daily present swells before it opens, and so does a booster's lock with all around it.
+    rehearsal.pictures({"icons/gift"}, {4.5f});
+    rehearsal.pictures({"icons/lock"}, {1.9f, 3.1f});
+    rehearsal.pictures({"boosters/plate_locked"}, {1.27f});
+    rehearsal.pictures({"boosters/line_grey"}, {0.6f});
     rehearsal.keepRoom();
 }
 
@@ -67,6 +71,9 @@ void drawAheadForLevel(const Views& views) {
     rehearsal.popups({views.goalReinforcementStrip, views.tutorialPopup, views.preVictoryPopup, views.levelTargetPopup,
                       views.outOfMovesPopup, views.quitLevelPopup});
     rehearsal.pictures({"praise/great", "praise/super", "praise/awesome", "praise/amazing"}, {0.15f, 0.29f, 0.9f});
+    rehearsal.pictures({"ui/ribbon"}, {1.2f});
+    rehearsal.pictures({"ui/star_large"}, {2.3f});
+    rehearsal.pictures({"tilmo/cheer"}, {0.22f});
     rehearsal.keepRoom();
 }
 

@@ -99,8 +99,8 @@ void LoadingInGameWindowMediator::subscribe() {
 
 Routine LoadingInGameWindowMediator::load() {
     app.inGameModel.loadLevelStartedTime = float(world().time());
-    co_await platform::frame();
     if (app.stateManager.previousStateType() == StateType::Lobby) co_await unloadMap(app);
+    co_await platform::frame();
     if (setupGame()) {
         gameController.initializeGame();
         co_return;

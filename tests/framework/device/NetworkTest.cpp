@@ -61,7 +61,7 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
                                                  EXPECT_EQ(bytes, isDownloaded ? png : "");
                                              });
         EXPECT_EQ(answers, local == std::string("whole.png"));
-        for (int i = 0; i < 20'000 && answers == 0; ++i) {
+        while (answers == 0) {
             http.update(std::chrono::milliseconds(5));
             world.step(frame);
         }

@@ -159,11 +159,11 @@ TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     EXPECT_EQ(PictureCache(file).find(large)->height, 10);
     EXPECT_FALSE(PictureCache(file).find(PictureCache::key("<svg />", 2, 1)));
 
-    // And in the same run, as when the map is loaded again. The second addition waits for the first.
+    // And in the same run, as when the map is loaded again.
     {
         PictureCache cache(assets / "this run");
         cache.add({{large, Pixels(20, 10)}, {small, pixels}});
-        cache.add({{small, pixels}});
+        cache.addNow(small, pixels);
         EXPECT_EQ(cache.find(small)->words, pixels.words);
     }
 
