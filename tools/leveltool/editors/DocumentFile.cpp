@@ -18,20 +18,6 @@ fs::path newFile(const fs::path& folder, const std::string& name) {
 
 }  // namespace
 
-Outcome replaceFile(const fs::path& file, std::string_view text, const fs::path& unsaved, std::string_view known) {
-    std::error_code ignored;
-    const std::string before = fs::is_regular_file(file, ignored) ? loadFile(file) : "";
-    Outcome told;
-    if (!before.empty() && before != known && before != text) {
-        const fs::path kept = newFile(unsaved, "replaced");
-        saveFile(kept, before);
-        told = "What stood there is kept in " + kept.string();
-        platform::log(platform::LogLevel::Log, file.string() + " is replaced. " + told);
-    }
-    saveFile(file, text);
-    return told;
-}
-
 void DocumentFile::created() {
     _texts.clear();
     _kept.clear();
@@ -43,11 +29,26 @@ void DocumentFile::opened(const fs::path& file, std::string text) {
 }
 
 Outcome DocumentFile::save(const fs::path& file, std::string text) {
-    Outcome told = both("Saved " + file.string(), replaceFile(file, text, _unsaved, _texts[file]));
-    _texts[file] = std::move(text);
+    Outcome told = both("Saved " + file.string(), replace(file, std::move(text)));
     std::error_code ignored;
     if (!fs::equivalent(_kept, file, ignored)) fs::remove(_kept, ignored);
     _kept.clear();
+    return told;
+}
+
+Outcome DocumentFile::replace(const fs::path& file, std::string text) {
+    std::error_code ignored;
+    const std::string before = fs::is_regular_file(file, ignored) ? loadFile(file) : "";
+    std::string& known = _texts[file];
+    Outcome told;
+    if (!before.empty() && before != known && before != text) {
+        const fs::path kept = newFile(_unsaved, "replaced");
+        saveFile(kept, before);
+        told = "What stood there is kept in " + kept.string();
+        platform::log(platform::LogLevel::Log, file.string() + " is replaced. " + told);
+    }
+    saveFile(file, text);
+    known = std::move(text);
     return told;
 }
 

@@ -6,11 +6,6 @@
 
 namespace tools {
 
-// Writes a file. If anything but `known` stood there, it goes into a new file in the folder `unsaved`, and the answer
-// says so.
-Outcome replaceFile(const std::filesystem::path& file, std::string_view text, const std::filesystem::path& unsaved,
-                    std::string_view known = {});
-
 // Where a document of the designer's stands on the disk. Neither its changes nor what it replaces are lost: both go
 // into the folder `unsaved`.
 class DocumentFile {
@@ -22,6 +17,8 @@ public:
     void created();  // another document, which has no file yet
     void opened(const std::filesystem::path& file, std::string text);
     Outcome save(const std::filesystem::path& file, std::string text);
+    // Only writes the file. If anything stood there but what was read or written here, the answer says where that went.
+    Outcome replace(const std::filesystem::path& file, std::string text);
     Outcome keep(std::string_view text);  // its unsaved changes, which have one file until they are saved
 
 private:

@@ -60,6 +60,7 @@ Outcome LevelCreator::setLevelConfig(LevelConfig level, const std::string& sourc
     Outcome kept = keepUnsavedLevel();
     _saved = _levelConfig = std::move(level);
     _levelFile.created();
+    _seedFiles.created();
     tileConstructor = TileConstructor(_levelConfig);
     substrateConstructor = SubstrateConstructor(_levelConfig);
     balancController.actionUpdateByLevelConfig();
@@ -133,10 +134,11 @@ LevelConfig LevelCreator::soundCopy() const {
 
 Outcome LevelCreator::generateSID(const fs::path& folder) {
     bool hasReplaced = false;
-    for (int number = 1; number <= numberSeedFiles; ++number)
-        hasReplaced |= !replaceFile(folder / (std::to_string(number) + ".txt"),
-                                    withFreshStartField().seedConfig.serializeSIDConfig(), _unsaved)
-                            .empty();
+    for (int number = 1; number <= numberSeedFiles; ++number) {
+        const fs::path file = folder / (std::to_string(number) + ".txt");
+        const Outcome kept = _seedFiles.replace(file, withFreshStartField().seedConfig.serializeSIDConfig());
+        hasReplaced |= !kept.empty();
+    }
     return both("Wrote " + countText(numberSeedFiles, "seed") + " into " + folder.string(),
                 hasReplaced ? "What stood there is kept in " + _unsaved.string() : "");
 }

@@ -78,6 +78,7 @@ private:
     std::filesystem::path _unsaved;
     DocumentFile _levelFile{_unsaved, "level"};
     DocumentFile _tutorialFile{_unsaved, "tutorial"};
+    DocumentFile _seedFiles{_unsaved, "seed"};
     platform::Rng _rng;
     engine::LevelConfig _saved;
     std::optional<engine::LevelConfig> _runtimeConfig;

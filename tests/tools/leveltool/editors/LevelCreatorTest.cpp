@@ -117,7 +117,7 @@ TEST_F(LevelCreatorTest, StartFieldsAreFreshAndKeepTheJewelsThatWerePlaced) {
     creator.designConstructor.setElementSlot({2, 2}, entry("Any jewel").slot);
     const LevelConfig before = level;
 
-    EXPECT_EQ(creator.generateSID(folder), "Wrote 5 seeds into " + folder.string());
+    creator.generateSID(folder);
     SeedConfig seed = SeedConfig::deserializeSIDConfig(read("1.txt"));
     std::set<std::string> seeds;
     for (int number = 1; number <= 5; ++number) seeds.insert(read(std::to_string(number) + ".txt"));
@@ -125,14 +125,25 @@ TEST_F(LevelCreatorTest, StartFieldsAreFreshAndKeepTheJewelsThatWerePlaced) {
     EXPECT_EQ(seed.primaryField.size(), 35u);
     EXPECT_EQ(std::ranges::count(seed.primaryField, true, &ElementConfig::preset), 1);
     EXPECT_EQ(level, before);
-    EXPECT_THAT(creator.generateSID(folder), HasSubstr("What stood there is kept"));
-    EXPECT_EQ(read("unsaved/replaced-1.txt"), seed.serializeSIDConfig());
 
     creator.testLevelConfig(seed);
     for (const ElementConfig& stored : seed.primaryField)
         EXPECT_EQ(entryAt(creator.runtimeConfig()->seedConfig.primaryField, *stored.position)->color, stored.color);
     seed.primaryField[0].position = PVector2{9, 9};
     EXPECT_REFUSED(creator.testLevelConfig(seed), "outside the board");
+}
+
+TEST_F(LevelCreatorTest, FreshSeedsOfALevelReplaceItsOwnAndKeepAllOthers) {
+    makePlayable();
+    platform::writeFile(folder / "3.txt", "judged");
+    EXPECT_THAT(creator.generateSID(folder), HasSubstr("What stood there is kept"));
+    EXPECT_EQ(read("unsaved/replaced-1.txt"), "judged");
+    EXPECT_EQ(creator.generateSID(folder), "Wrote 5 seeds into " + folder.string());
+    EXPECT_EQ(read("unsaved/replaced-2.txt"), "");
+
+    creator.createLevelConfig(0, level.sizeField);
+    makePlayable();
+    EXPECT_THAT(creator.generateSID(folder), HasSubstr("What stood there is kept")) << "of the level before";
 }
 
 }  // namespace
