@@ -17,7 +17,7 @@ struct StoreHost : platform::Component {
 
 int main(int argc, char** argv) {
     return platform::Program::start(
-        {"gemwend-store-test", "Gemwend: store test"}, argc, argv, [](platform::Program& program) {
+        {.name = "store_test", .title = "Gemwend: store test"}, argc, argv, [](platform::Program& program) {
             platform::World& world = program.world();
             program.scenes().know<tools::IAP_Demo>();
             auto& host = world.root().addChild("Store").add<StoreHost>(app::makeStandIns(world).store);
