@@ -23,9 +23,11 @@ void ResourcesPanel::setupPanels(bool isLifesPanelActive, bool isCoinsPanelActiv
 void ResourcesPanel::setCoinsCount(int count) {
     constexpr float rollSeconds = 0.5f;
     const int before = std::exchange(_coins, std::max(count, 0));
-    if (before == _coins) return;
+    const bool isSeen = coinsPanel->isActiveInTree();
+    if (isSeen && before == _coins) return;
     _rollingCoins.stop();
-    if (before < 0 || !coinsPanel->isActiveInTree()) return setCount(*coinsCountText, _coins, *coinsPanel);
+    // A panel that was hidden while they rolled has kept a number on the way.
+    if (!isSeen || before < 0) return setCount(*coinsCountText, _coins, *coinsPanel);
     coinsPanel->get<platform::ClipPlayer>()->play();
     const auto show = [this](int shown) { coinsCountText->text = std::to_string(shown); };
     _rollingCoins = play(

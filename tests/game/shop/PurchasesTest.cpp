@@ -44,6 +44,7 @@ TEST_F(Purchases, MovesLetThePlayGoOn) {
     EXPECT_EQ(coins(), 90);
     play("play badly 1");
     EXPECT_EQ(movesLeft(), 4);
+    play("play badly \n wait for OutOfMovesPopup \n wait 40 \n expect ResourcesPanel/Coins \"90\"");
 }
 
 TEST_F(Purchases, GivingUpCostsOneLife) {
