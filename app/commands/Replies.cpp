@@ -63,9 +63,16 @@ int serverIdOf(const AppContextInject& app, int rewardId) {
     return reward ? reward->id : rewardId;
 }
 
+// A later start without a login knows the reward by its tutorial only.
+void noteCollected(AppContextInject& app, int rewardId) {
+    app.sqlGameService.setReward(rewardId);
+    if (const TutorialLevel* tutorial = app.tutorialModel.findTutorialLevelByReward({.id = rewardId}))
+        app.sqlGameService.setReward(-tutorial->id);
+}
+
 void applyTutorialReward(AppContextInject& app, int serverId, const TutorialResponse& reply) {
     if (const auto paid = app.rewardModel.getPlayerRewardById(serverId)) app.rewardModel.removePlayerReward(paid);
-    app.sqlGameService.setReward(serverId);
+    noteCollected(app, serverId);
     applyProfile(app, reply);
     app.powerUpModel.setUserPowerUps(reply.user_powerup);
 }

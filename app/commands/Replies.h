@@ -33,6 +33,7 @@ std::optional<int> applyTutorialRecord(AppContextInject& app, const protocol::Tu
 // The reward that the player claims under this id. One that the server hasn't named yet is found by its tutorial.
 std::shared_ptr<Reward> findTutorialReward(const AppContextInject& app, int rewardId);
 int serverIdOf(const AppContextInject& app, int rewardId);
+void noteCollected(AppContextInject& app, int rewardId);  // so that a game without a network doesn't offer it again
 void applyTutorialReward(AppContextInject& app, int serverId, const protocol::TutorialResponse& reply);
 
 // What was sent to a friend, and when a gift and an invitation are possible again.

@@ -45,7 +45,7 @@ void CommandInvoker::tutorialReceiveReward(int rewardId, Action onCompleted, OnF
         if (!reward) return command.fail(AppErrorStatus::GeneralNoInternetConnection);
         if (command.runner().session.rewardsGivenOffline.insert(rewardId).second) {
             command.app.playerController.addVirtualResource(reward->resource);
-            command.app.sqlGameService.setReward(rewardId);
+            noteCollected(command.app, rewardId);
         }
         command.complete();
     };

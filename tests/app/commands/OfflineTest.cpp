@@ -1,4 +1,5 @@
 #include "Commands.h"
+#include "platform/device/Device.h"
 
 namespace app {
 namespace {
@@ -129,6 +130,34 @@ TEST_F(Offline, ARewardCanBeCollectedBeforeTheServerHasNamedIt) {
     app().playerController.setTutorialCompleted(5);
     settle();
     collectOffline(app().tutorialModel.getTutorialById(5)->reward->id);
+}
+
+TEST_F(Offline, ARewardThatWasCollectedIsNotDueAtAStartWithoutTheNetwork) {
+    app().playerController.setTutorialCompleted(5);
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "complete");
+    EXPECT_EQ(run(&Do::tutorialReceiveReward, app().rewardModel.playerRewardsList.at(0)->id), "complete");
+    restart();
+    headless().world().get<platform::Device>().isReachable = [](const std::string&) { return false; };
+    listen(app().playerRewardCheckedSignal, "due");
+    app().playerController.checkRewards();
+    EXPECT_THAT(heard, ElementsAre("due 0"));
+}
+
+// The tutorial arrived, and then the game ended.
+TEST_F(Offline, ARewardThatTheServerNamedTooLateIsPaidAfterTheNextStart) {
+    line.cut("tutorial/record");
+    app().playerController.setTutorialCompleted(5);
+    settle();
+    EXPECT_EQ(run(&Do::tutorialReceiveReward, app().tutorialModel.getTutorialById(5)->reward->id), "complete");
+    line.cut("tutorial_reward");
+    goOnline();
+    startLevel(5);
+    EXPECT_THAT(buffer(), ElementsAre("hP-5"));
+    restart();
+    EXPECT_EQ(run(&Do::loadApp), "complete");
+    EXPECT_EQ(connectAsGuest(), "complete");
+    EXPECT_EQ(player().coins, 350);
+    EXPECT_THAT(app().rewardModel.playerRewardsList, IsEmpty());
 }
 
 // The login on another device has made this one's key invalid.
