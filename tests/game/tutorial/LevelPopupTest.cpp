@@ -135,7 +135,7 @@ TEST_F(LevelPopup, AWinShowsItsStarsOneByOneAndTheNextPopupUnlocksABooster) {
     play("expect no Line/Unlock");
 }
 
-TEST_F(LevelPopup, ConnectingShowsTheFriendsScores) {
+TEST_F(LevelPopup, ConnectingShowsTheFriendsScoresOfThisLevelOnly) {
     openOnMap(7, 4);
     play(R"(
         expect no Friends/Scores
@@ -155,6 +155,11 @@ TEST_F(LevelPopup, ConnectingShowsTheFriendsScores) {
     couple->name = "Tom & Ann";
     row->setup({.user = couple});
     EXPECT_EQ(row->nameText->style.font, "text");
+
+    befall("social_rating_level", {.isLate = [] { return true; }});
+    play("key Escape \n wait for no LevelTargetPopup");
+    open(5);
+    play("expect no FriendScore");
 }
 
 TEST_F(LevelPopup, TheArrowMakesWayForTheNoInternetPopupAndComesBack) {
