@@ -195,7 +195,8 @@ TEST_F(Login, GiftsAreSentAndAccepted) {
     for (int repeat = 0; repeat < 2; ++repeat) EXPECT_EQ(run(&Do::socialAcceptGift, gifts[1].id), "complete");
     EXPECT_EQ(player().lifes, 3);
     EXPECT_EQ(run(&Do::socialAcceptGift, 77), "fail 107");
-    EXPECT_THAT(buffer(), testing::Each("fP" + std::to_string(gifts[1].id)));
+    const std::string accepted = "fP" + std::to_string(gifts[1].id);
+    EXPECT_THAT(buffer(), ElementsAre(accepted, accepted));
 }
 
 }  // namespace
