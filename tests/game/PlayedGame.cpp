@@ -63,8 +63,9 @@ void PlayedGame::end() { program.reset(); }
 void PlayedGame::play(std::string script) {
     const std::string fault = program->play(std::move(script));
     if (fault.empty()) return;
-    const auto picture = std::filesystem::temp_directory_path() /
-                         (std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".png");
+    std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::ranges::replace(test, '/', '_');  // before the case of a table
+    const auto picture = std::filesystem::temp_directory_path() / (test + ".png");
     const std::string shotFault = program->play("shot \"" + picture.string() + '"');
     throw std::runtime_error(fault + (shotFault.empty() ? "\nA picture of it: " + picture.string() : "") +
                              "\nOn the screen:\n" + platform::listScreen(world()));
