@@ -14,10 +14,9 @@ inline int priceOf(const std::shared_ptr<app::Purchase>& purchase) {
     return purchase ? wholeOf(purchase->price.price) : 0;
 }
 
-// Where a purchase that has failed leads.
+// Where a purchase that has failed leads, unless the connection was lost: that opens the no-internet popup.
 enum class SellerKind {
-    // Lives, moves, power-ups, boosters: too few coins open the shop, a lost connection the no-internet popup, all else
-    // the failed popup. The seller comes back.
+    // Lives, moves, power-ups, boosters: too few coins open the shop, all else the failed popup. The seller comes back.
     ForCoins,
     // The shop and the offers: the seller stays when the store has cancelled, and else gives way to the failed popup.
     InStore,
