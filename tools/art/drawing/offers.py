@@ -71,10 +71,10 @@ def purse(art):
     coins(art, "-84 92, 56 96, 90 84", 56)
 
 
-def helping_paw(art):
-    art.put_icon(powerups.mallet(), (62, -30), 136, 70)
-    art.put_icon(icons.heart(), (-36, -34), 164, -12)
-    art.put_icon(powerups.paw(), (4, 54), 144, 8)
+def second_wind(art):
+    art.put_icon(icons.heart(), (-8, -32), 172, -8)
+    for x in (-50, 46):
+        art.put_icon(powerups.mallet(), (x, 46), 132)
 
 
 def backpack(art):
@@ -115,7 +115,7 @@ def toolbox(art):
 OFFERS = {
     "welcome": (chest, "cheer", ("#fff3c4", "#ffb3c8", "#b968e0", "#8443c0")),
     "purse": (purse, "point", ("#fffbd8", "#ffd873", "#ff9a4d", "#dd6f36")),
-    "helping_paw": (helping_paw, "love", ("#ffffff", "#b4ecff", "#54aef5", "#3a84d8")),
+    "second_wind": (second_wind, "love", ("#ffffff", "#b4ecff", "#54aef5", "#3a84d8")),
     "explorer": (backpack, "hello", ("#fbffd6", "#c4ee8a", "#58c078", "#349660")),
     "toolbox": (toolbox, "point", ("#f6f0ff", "#bfb4ff", "#7468e0", "#5348b8")),
 }
