@@ -164,8 +164,8 @@ TEST_P(DamagedFiles, EachButTheTwoDatabasesCostsThePlayerNothing) {
     begin();
     const TemporaryFolder elsewhere;
     shot(elsewhere / "fills the cache.png");
+    begin();  // it is written when the game before has ended
     play("tap PlayGuest \n wait for LobbyWindow");
-    shot(elsewhere / "waits until that is written.png");
     const TemporaryFolder killed;  // with the databases' write-ahead logs, which only a game that ends takes away
     fs::copy(folder, killed, fs::copy_options::recursive);
     end();
