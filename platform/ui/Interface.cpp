@@ -64,7 +64,7 @@ bool Interface::isAfterthought(Vec2 screen) const {
     if (_lastTap.time < 0 || world().time() > _lastTap.time + doubleClickSeconds) return false;
     if ((screen - _lastTap.at).length() > 3 * tapLength()) return false;
     const Controls controls = controlsAt(screen);
-    return _lastTap.control.get() != (controls.empty() ? nullptr : controls.front().get());
+    return controls.empty() ? _lastTap.isOnControl : _lastTap.control.get() != controls.front().get();
 }
 
 // Only canvases at the top: the others lie in them.
@@ -147,7 +147,7 @@ void Interface::drag(Finger& finger) {
 
 void Interface::end(Finger& finger, bool isCancelled) {
     if (!isCancelled && !finger.dragged && (finger.now - finger.start).length() <= tapLength())
-        _lastTap = {finger.start, finger.under, world().time()};
+        _lastTap = {finger.start, !finger.path.empty(), finger.under, world().time()};
     if (isReady(finger.dragged) && finger.now != finger.told) drag(finger);
     for (const Handle<Control>& control : finger.path)
         if (control) control->loseFinger();

@@ -42,7 +42,8 @@ private:
     };
     struct Tap {
         Vec2 at;
-        Handle<Control> control;  // the innermost there; absent for a tap beside the interface
+        bool isOnControl = false;
+        Handle<Control> control = {};  // the innermost there; it may be gone by now
         double time = -1;
     };
 

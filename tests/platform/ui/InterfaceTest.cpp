@@ -70,6 +70,19 @@ TEST_F(InterfaceTest, TheSecondHalfOfADoubleClickIsNotMeantForWhatHasJustOpened)
     EXPECT_THAT(heard, ElementsAre("level", "level", "level", "close", "buy"));
 }
 
+TEST_F(InterfaceTest, TheSecondHalfOfADoubleClickIsNotMeantForTheFieldBelowASheetThatIsGone) {
+    Button& close = button(canvas, {100, 100}, "close");
+    connections.push_back(close.clicked.connect([&] { close.object().destroy(); }));
+    std::vector<bool> taken;
+    connections.push_back(input.touched.connect([&](const Touch& touch) { taken.push_back(touch.isOnInterface); }));
+    tap({200, 150});
+    frame(6);
+    tap({200, 150});
+    frame(31);
+    tap({200, 150});
+    EXPECT_THAT(taken, ElementsAre(true, true, true, true, false, false));
+}
+
 TEST_F(InterfaceTest, WhatLiesOnTopTakesTheTouch) {
     button(canvas, {100, 100}, "below");
     Element& popup = add<Image>(canvas, {0, 0}, {720, 600});
