@@ -115,13 +115,6 @@ private:
     void begin(const Ahead& ahead);
     void letGo();
 
-    // SDL shares one reference-counted pixel format among all surfaces, and frees it with the last. Holding a reference
-    // here keeps the drawing threads from racing to make and free it.
-    struct Free {
-        void operator()(SDL_PixelFormat* format) const { SDL_FreeFormat(format); }
-    };
-    std::unique_ptr<SDL_PixelFormat, Free> _format{SDL_AllocFormat(SDL_PIXELFORMAT_ABGR8888)};
-
     std::filesystem::path _folder;
     Sheets& _sheets;
     PictureCache _cache;

@@ -13,6 +13,13 @@ namespace platform {
 
 namespace {
 
+// SDL shares a pixel format among threads under a spin lock that the thread sanitizer can't see. Held here for good,
+// each is made once, before any of them reads it.
+void holdFormats() {
+    [[maybe_unused]] static const SDL_PixelFormat* const formats[] = {SDL_AllocFormat(SDL_PIXELFORMAT_RGBA32),
+                                                                      SDL_AllocFormat(SDL_PIXELFORMAT_RGB24)};
+}
+
 std::optional<Pixels> take(SDL_Surface* loaded) {
     if (!loaded) return std::nullopt;
     Pixels pixels = pixelsOnHugePages(loaded->w, loaded->h);
@@ -64,9 +71,7 @@ std::optional<Header> jpegHeader(std::string_view bytes) {
 }
 
 SDL_Surface* loadSvg(std::string_view svg, int width, int height) {
-    // SDL shares a pixel format among threads under a spin lock that the thread sanitizer can't see. Held here for
-    // good, it is made once, before any of them reads it.
-    [[maybe_unused]] static const SDL_PixelFormat* const format = SDL_AllocFormat(SDL_PIXELFORMAT_RGBA32);
+    holdFormats();
     SDL_RWops* bytes = SDL_RWFromConstMem(svg.data(), int(svg.size()));
     SDL_Surface* drawn = IMG_LoadSizedSVG_RW(bytes, width, height);
     SDL_RWclose(bytes);
@@ -95,6 +100,7 @@ std::optional<Pixels> decodePicture(std::string_view bytes) {
     std::optional<Header> header = pngHeader(bytes);
     if (!header) header = jpegHeader(bytes);
     if (!header || std::max(header->width, header->height) > longestPictureSide) return std::nullopt;
+    holdFormats();
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     std::optional<Pixels> pixels = take(header->load(file));
     SDL_RWclose(file);
