@@ -276,7 +276,8 @@ void Pictures::begin(const Ahead& ahead) {
     }
     _underWay = ahead;
     _drawnAhead = std::async(std::launch::async, [this, &picture, density] {
-        nice(10);  // of this thread and those that it begins: the frames go first
+        // Of this thread and those that it begins: the frames go first.
+        [[maybe_unused]] const int priority = nice(10);
         return drawAlone(picture, density, Look::Painted);
     });
 }
