@@ -7,6 +7,7 @@
 #include "platform/data/Resources.h"
 #include "platform/scene/Lifetime.h"
 #include "tests/support/LoopbackServer.h"
+#include "tests/support/StepUntil.h"
 #include "tests/support/TemporaryFolder.h"
 
 using namespace framework;
@@ -41,14 +42,16 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
     struct Case {
         const char* local;
         const char* path;
-        float frame;
+        float seconds;      // that pass before anything comes
         int width;          // 0: has failed
         bool isDownloaded;  // the bytes are there to be kept
     };
-    for (auto [local, path, frame, width, isDownloaded] : {
-             Case{"whole.png", "unknown.png", 0, 3, false}, Case{"missing.png", "offer.png", 0, 3, true},
-             Case{"half.png", "offer.png", 0, 3, true}, Case{"missing.png", "login.png", 0, 0, false},
-             Case{"missing.png", "unknown.png", 1, 0, false},  // a minute passes
+    for (auto [local, path, seconds, width, isDownloaded] : {
+             Case{"whole.png", "unknown.png", 0, 3, false},
+             Case{"missing.png", "offer.png", 0, 3, true},
+             Case{"half.png", "offer.png", 0, 3, true},
+             Case{"missing.png", "login.png", 0, 0, false},
+             Case{"missing.png", "unknown.png", 60, 0, false},
          }) {
         SCOPED_TRACE(path);
         int answers = 0;
@@ -61,10 +64,8 @@ TEST(PictureLoader, TakesOnlyWholePictures) {
                                                  EXPECT_EQ(bytes, isDownloaded ? png : "");
                                              });
         EXPECT_EQ(answers, local == std::string("whole.png"));
-        while (answers == 0) {
-            http.update(std::chrono::milliseconds(5));
-            world.step(frame);
-        }
+        world.step(seconds);
+        stepUntil(world, [&] { return http.update(), answers > 0; });
         EXPECT_EQ(answers, 1);
     }
 }
