@@ -37,9 +37,8 @@ public:
     void pushToPopupStack(UIPopupView* popup);  // it opens when no popup is left
 
     bool hasOpenedPopups() const { return getCurrentPopup() != nullptr; }
-    bool hasPopupsOnScreen() const {
-        return hasOpenedPopups() || !_closing.empty();
-    }  // also one that is on its way out
+    // Also one that is on its way out.
+    bool hasPopupsOnScreen() const { return hasOpenedPopups() || !_closing.empty(); }
     bool isClosing(const UIPopupView* popup) const;  // its close clip plays
     bool isBlocked() const;                          // the popup on top lets no other one open
     UIPopupView* getCurrentPopup() const;            // the one on top
