@@ -57,11 +57,16 @@ void Element::settleBelow(const Object& object) {
     }
 }
 
-// From the inside out: a layout takes its size from what it holds, and then gives that its places.
+// From the inside out: a layout takes its size from what it holds, and then gives that its places. What hangs on the
+// edges of one that has grown is settled anew, or it would be seen in the old place for a frame.
 void Element::settle() {
     fit();
     settleBelow(object());
-    if (_arranger) _arranger->arrange();
+    if (_arranger) {
+        const Vec2 before = size();
+        _arranger->arrange();
+        if (size() != before) settleBelow(object());
+    }
     place();
     if (Vec2 now = size(); now != _toldSize) {
         _toldSize = now;

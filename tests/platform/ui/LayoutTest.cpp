@@ -124,6 +124,20 @@ TEST_F(LayoutTest, LayoutsPutTheirElementsInOrder) {
     EXPECT_THAT(places(), testing::ElementsAre(Rect{0, 25, 30, 20}, Rect{0, 0, 30, 20}, testing::_));
 }
 
+TEST_F(LayoutTest, WhatHangsOnTheEdgeOfALayoutFollowsItInTheFrameInWhichItGrows) {
+    Element& panel = add(canvas, {100, 300}, {200, 100});
+    Element& ribbon = panel.object().addChild("ribbon").add<Element>();
+    ribbon.anchorMin = ribbon.anchorMax = {0.5f, 1};
+    ribbon.sizeDelta = {60, 20};
+    ribbon.ignoresLayout = true;
+    Element& held = add(panel.object(), {}, {200, 500});
+    panel.object().add<VerticalLayout>().fits = true;
+    frame();
+    EXPECT_EQ(onCanvas(panel), (Rect{100, 100, 200, 500}));
+    EXPECT_EQ(onCanvas(held), (Rect{100, 100, 200, 500}));
+    EXPECT_EQ(onCanvas(ribbon), (Rect{170, 590, 60, 20}));
+}
+
 TEST_F(LayoutTest, ALabelWithoutASizeStandsAroundItsPlace) {
     Label& label = add<Label>(canvas, {300, 300}, {0, 0});
     label.text = "12";
