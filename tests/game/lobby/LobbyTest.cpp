@@ -171,7 +171,7 @@ TEST_F(Settings, ALanguageTakesEffectAtOnce) {
         wait for GameSettingsPopup/Panel/Login "Играть с друзьями"
         tap Switches/Language
         tap Spanish
-        expect Lifes/Text "Al máximo"
+        expect Lifes/Text "Lleno"
         tap English
         expect LanguageSelectionPopup "Language"
     )");
