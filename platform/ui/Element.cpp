@@ -1,7 +1,5 @@
 #include "platform/ui/Element.h"
 
-#include <cmath>
-
 #include "platform/scene/Fields.h"
 
 namespace platform {
@@ -27,8 +25,7 @@ void Element::moveCornerTo(Vec2 corner) {
     place();
     const Element* outer = parent();
     Rect frame = outer ? outer->rect() : Rect();
-    Vec2 scale{std::abs(object().scale().x), std::abs(object().scale().y)};
-    object().setPosition(Vec2{frame.x, frame.y} + corner + pivot * size() * scale - object().origin());
+    object().setPosition(Vec2{frame.x, frame.y} + corner + pivot * size() - object().origin());
 }
 
 void Element::created() {

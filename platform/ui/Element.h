@@ -38,7 +38,7 @@ public:
     void setSize(Vec2 size);                      // keeps the anchors
     void setWidth(float width) { setSize({width, size().y}); }
     void setHeight(float height) { setSize({size().x, height}); }
-    void moveCornerTo(Vec2 corner);  // the lower left one, from the parent's
+    void moveCornerTo(Vec2 corner);  // the lower left one without its scale, from the parent's
 
     // Works out the places of all that is below it. Done once a frame; call it when a size is needed sooner.
     void settle();

@@ -1,7 +1,6 @@
 #include "platform/ui/Layout.h"
 
 #include <algorithm>
-#include <cmath>
 #include <stdexcept>
 
 #include "platform/scene/Fields.h"
@@ -28,8 +27,7 @@ const std::vector<Layout::Item>& Layout::items() {
     _items.clear();
     for (const auto& child : object().children()) {
         Element* element = child->isActive() ? child->get<Element>() : nullptr;
-        if (element && !element->ignoresLayout)
-            _items.push_back({element, element->size() * Vec2{std::abs(child->scale().x), std::abs(child->scale().y)}});
+        if (element && !element->ignoresLayout) _items.push_back({element, element->size()});
     }
     return _items;
 }

@@ -11,6 +11,7 @@ struct Margins {
 };
 
 // Puts the active elements below its object in their places, once a frame. Switched off it leaves them alone.
+// Their scales don't count, so that a button that swells pushes nothing aside.
 class Layout : public Component, protected Arranger {
 public:
     Margins margins;
@@ -24,7 +25,7 @@ protected:
 
     struct Item {
         Element* element;
-        Vec2 size;  // with its own scale
+        Vec2 size;
     };
     const std::vector<Item>& items();  // until the next call
     Vec2 room(Vec2 content);           // the size within the margins, once it fits

@@ -138,6 +138,18 @@ TEST_F(LayoutTest, WhatHangsOnTheEdgeOfALayoutFollowsItInTheFrameInWhichItGrows)
     EXPECT_EQ(onCanvas(ribbon), (Rect{170, 590, 60, 20}));
 }
 
+TEST_F(LayoutTest, AnElementThatSwellsMovesNothingElse) {
+    Element& panel = add(canvas, {100, 300}, {200, 100});
+    Element& button = add(panel.object(), {}, {100, 40});
+    Element& other = add(panel.object(), {}, {100, 60});
+    panel.object().add<VerticalLayout>().fits = true;
+    button.object().setScale(1.5f);
+    frame();
+    EXPECT_EQ(panel.size(), (Vec2{100, 100}));
+    EXPECT_EQ(onCanvas(other), (Rect{150, 300, 100, 60}));
+    EXPECT_EQ(onCanvas(button), (Rect{125, 350, 150, 60}));
+}
+
 TEST_F(LayoutTest, ALabelWithoutASizeStandsAroundItsPlace) {
     Label& label = add<Label>(canvas, {300, 300}, {0, 0});
     label.text = "12";
