@@ -85,8 +85,19 @@ void ScrollList::update() {
     snapped.raise(std::exchange(_target, -1));
 }
 
-void ScrollList::beginDrag(Vec2) {
+// What is stopped on its way looks for its row anew.
+bool ScrollList::catchFinger() {
     _target = -1;
+    return ScrollView::catchFinger();
+}
+
+void ScrollList::click(Vec2 point) {
+    if (!snaps || _ends.size() < 2) return;
+    const int clicked = rowAt(_y.position() + element().rect().top() - point.y);
+    if (clicked != nearestRow()) turnBy(clicked < nearestRow() ? -1 : 1);
+}
+
+void ScrollList::beginDrag(Vec2) {
     _restedAt = nowhere;  // it rests anew even where it was
     dragStarted.raise();
 }
@@ -96,9 +107,13 @@ void ScrollList::endDrag() { dragEnded.raise(); }
 // One row for each notch, where it rests on rows.
 bool ScrollList::turn(Vec2 notches) {
     if (!snaps || notches.y == 0 || _ends.size() < 2) return ScrollView::turn(notches);
-    int row = (_target < 0 ? nearestRow() : _target) - int(notches.y);
-    restOn(std::clamp(row, 0, int(_ends.size()) - 2));
+    turnBy(-int(notches.y));
     return true;
+}
+
+void ScrollList::turnBy(int rows) {
+    const int row = (_target < 0 ? nearestRow() : _target) + rows;
+    restOn(std::clamp(row, 0, int(_ends.size()) - 2));
 }
 
 // ---------------------------------------------------------------------------------------------------

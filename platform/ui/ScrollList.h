@@ -22,7 +22,7 @@ public:
 
     float spacing = 0;
     float marginTop = 0, marginBottom = 0;
-    bool snaps = false;   // never rests between two rows
+    bool snaps = false;   // never rests between two rows, and turns by one when it is clicked above or below its row
     float snapAt = 0.5f;  // where in the window the middle of a row comes to rest, from the top
 
     void setRows(Rows rows);  // and reloads
@@ -49,6 +49,8 @@ public:
 protected:
     void update() override;
     void arrange() override;
+    void click(Vec2 point) override;
+    bool catchFinger() override;
     void beginDrag(Vec2 point) override;
     void endDrag() override;
     bool turn(Vec2 notches) override;
@@ -64,6 +66,7 @@ private:
     int rowAt(float place) const;
     float restOf(int row) const;
     void restOn(int row);
+    void turnBy(int rows);
     void free(const Handle<Object>& object);
 
     Rows _rows;

@@ -307,9 +307,21 @@ TEST_F(ListTest, AWheelRestsOnARow) {
     EXPECT_THAT(hears(), ElementsAre("drag", "end"));
     list->snaps = true;
     EXPECT_THAT(hears(), ElementsAre("snapped 4"));
-    touch(Phase::Began, {300, 100});
-    touch(Phase::Ended, {300, 100});
+    auto click = [&](float y) {  // beside the buttons
+        touch(Phase::Began, {100, y});
+        touch(Phase::Ended, {100, y});
+    };
+    click(100);
     EXPECT_TRUE(hears().empty());
+    click(230);
+    EXPECT_THAT(hears(), ElementsAre("snapped 3"));
+    click(10);
+    frame(5);
+    click(100);  // stops it on its way
+    EXPECT_THAT(hears(), ElementsAre("snapped 4"));
+    const Vec2 rest = list->position();
+    list->jumpTo(4);
+    EXPECT_EQ(rest, list->position());
 
     SDL_Event wheel{};
     wheel.type = SDL_MOUSEWHEEL;
