@@ -46,7 +46,7 @@ using Store = OutsideTest;
 TEST_F(Store, APurchaseIsOpenFromPayingUntilItIsConfirmed) {
     Shop shop(folder);
     shop.adapter.buy("gemwend.coins.2");
-    shop.play("expect Headline \"A pouch of coins\" \n expect Detail \"$4.99\" \n tap Pay \n wait for no StoreSheet");
+    shop.play("expect Headline \"Stacks of coins\" \n expect Detail \"$4.99\" \n tap Pay \n wait for no StoreSheet");
     ASSERT_EQ(shop.verified.size(), 1u);
     EXPECT_THAT(read("store.json"), HasSubstr(shop.verified[0].id));
 
