@@ -61,6 +61,8 @@ Graphics::Graphics(const std::filesystem::path& assets, ScreenSettings settings)
         if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
             throw std::runtime_error("there is no screen to play on; --headless does without");
         if (_settings.fitsDisplay) fitToDisplay(_settings);
+        // The click that brings the window to the front presses what it hits.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         _window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        _settings.width, _settings.height,
                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
