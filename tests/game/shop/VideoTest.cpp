@@ -47,7 +47,7 @@ TEST_P(EveryVideo, EarnsItsRewardOnlyWhenItIsWatchedToItsEnd) {
     expectNoPopup();
     EXPECT_FALSE(isSilent());
     EXPECT_EQ(countRequests(GetParam().request), 1);
-    EXPECT_EQ(goods(), before + (isForMoves() ? 3 : 1));
+    EXPECT_EQ(goods(), before + (isForMoves() ? 5 : 1));
     if (!isForMoves()) expectTheServerAgrees();
 }
 
@@ -58,7 +58,7 @@ TEST_P(EveryVideo, IsFollowedToItsEndWhenItsPopupIsCovered) {
     play(toItsEnd);
     play("tap RewardPopup/Panel/Okay \n tap InformationPopup/Panel/Okay");
     EXPECT_FALSE(isSilent());
-    EXPECT_EQ(goods(), before + (isForMoves() ? 3 : 1));
+    EXPECT_EQ(goods(), before + (isForMoves() ? 5 : 1));
     if (isForMoves()) expectNoPopup();
 }
 
