@@ -52,7 +52,10 @@ void Auditor::read(const Entry& entry) {
 }
 
 void Auditor::noteStep(const std::string& step) {
-    const auto isAimedAt = [&](std::string_view button) { return step.starts_with("# ") && step.ends_with(button); };
+    const auto isAimedAt = [&](std::string_view button) {
+        const bool isByScript = step.find("tap " + std::string(button)) != step.npos;
+        return isByScript || (step.starts_with("# ") && step.ends_with(button));
+    };
     _meansToPay |= std::ranges::any_of(prices, isAimedAt);
 }
 

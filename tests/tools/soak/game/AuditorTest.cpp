@@ -45,6 +45,18 @@ TEST_F(AuditorTest, ObjectsToAPurchaseThatIsChargedTwice) {
     expectObjectionAtLogin("the deeds add up to");
 }
 
+TEST_F(AuditorTest, ObjectsToCoinsThatNobodyMeantToSpend) {
+    const auto buy = [&](const std::string& number) {
+        read(Kind::Sent, "purchase/moves", "purchase_number=" + number);
+    };
+    read(Kind::Step, "# OutOfMovesPopup/Panel/PlayOn");
+    buy("1");
+    buy("1");  // asked for again after a lost answer
+    read(Kind::Step, "tap AddCoins\ntap ShopOfferItem/Buy");
+    buy("2");
+    EXPECT_THAT([&] { buy("3"); }, ThrowsMessage<std::runtime_error>(HasSubstr("nobody meant to press a price")));
+}
+
 TEST_F(AuditorTest, ALossCostsOneLifeHoweverOftenItIsRecorded) {
     carryOut("level/start/2");
     for (int i = 0; i < 2; ++i) carryOut("level/record", "level_id=2&stars=0&score=0&completion_state=2");
