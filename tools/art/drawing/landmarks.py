@@ -1,6 +1,5 @@
 """The one thing in each place that is remembered. Each stands on (0, 0) and is about 560 high."""
 
-import jewels
 from props import *
 
 GOLD = ("#fff3b0", "#ffcf5a", "#e0953a")
@@ -197,7 +196,7 @@ def star_pavilion():
     for half, y in ((250, 10), (218, -14), (190, -38)):
         art.path(box(-half, y - 28, half, y, 9), art.linear(marble, (0, y - 34), (0, y + 4)))
     art.path("M-36 -62L-18 -80V-100H18V-80L36 -62Z", across(art, marble, 30))
-    art.put_icon(jewels.jewel("yellow"), (0, -176), 140)
+    art.sparkle((0, -180), 80, GOLD[0])  # no jewel: the board is right beside it
     for x in (-160, -92, 92, 160):
         with art.at((x, 0)):
             art.path(
