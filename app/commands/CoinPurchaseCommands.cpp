@@ -65,7 +65,8 @@ struct MovesOrRefill {
 };
 
 // The server charges a number once. The goods keep theirs until the purchase is answered, also over a restart: who
-// presses again after a lost answer gets what he has paid for.
+// presses again after a lost answer gets what he has paid for. Nothing is sent again without a press: a server that
+// doesn't know the numbers would charge for it.
 struct CoinOrder {
     std::string goods;  // and whose
     std::string number;
@@ -110,7 +111,7 @@ Command::Definition purchaseOf(std::string_view name, AppContextInject& app, con
     const auto order =
         std::make_shared<CoinOrder>(whose, open.empty() ? newNumber() : open, !open.empty(), goods.owned(app));
     if (open.empty()) app.sqlGameService.setOpenPurchase(whose, order->number);
-    return {.name = name, .online = [=](Command& command) { buy(command, goods, order); }, .repeats = 1};
+    return {.name = name, .online = [=](Command& command) { buy(command, goods, order); }};
 }
 
 }  // namespace

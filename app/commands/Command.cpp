@@ -38,9 +38,8 @@ void Command::complete(const Action& afterwards) {
 }
 
 void Command::fail(AppErrorStatus status, const Action& afterwards) {
-    const bool hasLostConnection = status == AppErrorStatus::GeneralNoInternetConnection && !_isOffline;
-    if (_runner && hasLostConnection && _definition.repeats-- > 0) return _definition.online(*this);
     _isRunning = false;
+    const bool hasLostConnection = status == AppErrorStatus::GeneralNoInternetConnection && !_isOffline;
     if (_runner && hasLostConnection) _runner->onLoseInternetConnection();
     if (!_runner) return;
 

@@ -16,8 +16,7 @@
 namespace app {
 
 // One run of one command: it starts, works online or offline, and reports once. An online run that loses the connection
-// for good switches the game to offline, and then fails, or runs again offline if the command has a code for the
-// buffer.
+// switches the game to offline, and then fails, or runs again offline if the command has a code for the buffer.
 //
 // Whatever it waits for keeps it alive, and with it all that its steps have captured: a continuation may refer to
 // both. Once the invoker is released no continuation runs. Main thread only.
@@ -32,7 +31,6 @@ public:
         Step online;
         Step offline = {};                     // absent: it fails
         std::optional<OfflineCode> code = {};  // what an offline run leaves in the buffer
-        int repeats = 0;  // after a lost connection, for a request that may arrive twice without harm
     };
     struct Actions {
         Action onStart;

@@ -109,8 +109,7 @@ void CommandInvoker::buyOfferWithPremiumCurrency(int offerId, Action onCompleted
         };
         command.network.buyOfferWithPremiumCurrency(command.userId(), offerId, command.completeAfter(apply));
     };
-    _runner->execute({.name = "BuyOfferWithPremiumCurrencyCommand", .online = online, .repeats = 1}, onCompleted,
-                     onFail);
+    _runner->execute({"BuyOfferWithPremiumCurrencyCommand", online}, onCompleted, onFail);
 }
 
 void CommandInvoker::loadOffers(OnFail onFail) {

@@ -47,19 +47,20 @@ TEST_F(Belongings, CoinsBuyUntilTheyAreTooFew) {
 TEST_F(Belongings, APurchaseIsPaidOnceHoweverOftenItsAnswerIsLost) {
     using enum VirtualResourceType;
     ASSERT_EQ(run(&Do::cheatSetCoins, 1000), "complete");
-    const auto loseAnswers = [&](int count) {
-        while (count-- > 0) line.cut("purchase", Cut::Reply);
-    };
-    loseAnswers(1);
-    EXPECT_THAT(buy(Moves), ElementsAre("moves 5", "complete")) << "the game has asked again";
+    const auto loseAnswer = [&] { line.cut("purchase", Cut::Reply); };
+    loseAnswer();
+    line.takeRequests();
+    EXPECT_THAT(buy(Moves), ElementsAre("fail 0"));
+    EXPECT_EQ(line.takeRequests().size(), 1u) << "a server that knows no numbers would charge again";
+    EXPECT_THAT(buy(Moves), ElementsAre("fail 0")) << "offline";
+    EXPECT_THAT(buffer(), IsEmpty());
+    goOnline();
+    EXPECT_THAT(buy(Moves), ElementsAre("moves 5", "complete"));
     EXPECT_EQ(player().coins, 940);
 
     // The player tries again, buys something else in between, and starts the game anew.
-    loseAnswers(2);
+    loseAnswer();
     EXPECT_THAT(buy(Moves), ElementsAre("fail 0"));
-    EXPECT_THAT(buy(Moves), ElementsAre("fail 0")) << "offline";
-    EXPECT_EQ(player().coins, 940);
-    EXPECT_THAT(buffer(), IsEmpty());
     goOnline();
     EXPECT_THAT(buy(PowerupRemoveOne), ElementsAre("complete"));
     EXPECT_EQ(player().coins, 790);
@@ -77,7 +78,7 @@ TEST_F(Belongings, WhatHasArrivedWithoutItsAnswerIsNotMistakenForTheNextPurchase
     ASSERT_EQ(run(&Do::cheatSetCoins, 1000), "complete");
     for (const bool hasSeenThem : {false, true}) {
         const int before = owned(PowerUpType::RemoveOne);
-        for (int i = 0; i < 2; ++i) line.cut("purchase", Cut::Reply);
+        line.cut("purchase", Cut::Reply);
         EXPECT_THAT(buy(VirtualResourceType::PowerupRemoveOne), ElementsAre("fail 0"));
         goOnline();
         if (hasSeenThem) run(&Do::loginAsGuest);

@@ -190,7 +190,6 @@ TEST_F(Offers, APurchaseThatFailsLeavesThePopupReadyForAnother) {
     play(buyAndGoBack);
 
     bool isLate = true;
-    befall("offers/accept", {.losesRequest = true});
     befall("offers/accept", {.losesRequest = true, .isLate = [&] { return isLate; }});
     play("tap OfferPopup/Panel/Buy \n key Escape \n wait 30 \n expect LoadingPopup \n expect OfferPopup");
     isLate = false;
@@ -201,7 +200,7 @@ TEST_F(Offers, APurchaseThatFailsLeavesThePopupReadyForAnother) {
     )");
     context().commandInvoker.cheatSetCoins(250);
     play("tap OfferPopup/Panel/Buy \n wait for OfferPurchaseSuccessPopup \n wait for Coins/Text \"0\"");
-    EXPECT_EQ(countRequests("offers/accept"), 5);
+    EXPECT_EQ(countRequests("offers/accept"), 4);
 }
 
 TEST_F(Offers, MoneyThatTheServerDoesNotCreditLeavesThePopupToo) {

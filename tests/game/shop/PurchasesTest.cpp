@@ -184,7 +184,6 @@ TEST_P(FailedPurchase, IsToldAndCanBeTriedAgain) {
     play("expect " + std::string(sale.failure) + "\n key Escape");
     playWith(Trouble::Maintenance, sale.request, press);
     play("expect InformationPopup \"Back soon!\" \n key Escape");
-    befall(sale.request, {.losesRequest = true});
     playWith(Trouble::LostRequest, sale.request, press);
     play("expect NoInternetConnectionPopup");
     goOn();
@@ -193,21 +192,19 @@ TEST_P(FailedPurchase, IsToldAndCanBeTriedAgain) {
     play(press + "wait for " + sale.success + "\n wait 30 \n key Escape");
     expectNoPopup();
     EXPECT_EQ(coins(), 150 - sale.price);
-    EXPECT_EQ(countRequests(sale.request), 5);
+    EXPECT_EQ(countRequests(sale.request), 4);
     EXPECT_EQ(countRequests("level/record"), 0);
 }
 
-// The game asks again by itself. When that is lost as well it tells of the line and not of a failure, and the player's
-// next press brings what he has paid for.
-TEST_P(FailedPurchase, IsPaidOnceWhenItsAnswersAreLost) {
+// The game tells of the line and not of a failure, and the player's next press brings what he has paid for.
+TEST_P(FailedPurchase, IsPaidOnceWhenItsAnswerIsLost) {
     const Sale& sale = GetParam();
     sale.open(*this);
     const std::string press = "tap " + std::string(sale.button) + '\n';
-    befall(sale.request, {.losesAnswer = true});
     playWith(Trouble::LostAnswer, sale.request, press);
     play("expect NoInternetConnectionPopup \n expect no PurchaseFailedPopup");
     goOn();
-    befall(sale.request, {.losesAnswer = true});
+    EXPECT_EQ(countRequests(sale.request), 1);
     play(press + "wait for " + sale.success + "\n wait 30 \n key Escape");
     expectNoPopup();
     EXPECT_EQ(coins(), 150 - sale.price);

@@ -59,14 +59,14 @@ void Auditor::noteStep(const std::string& step) {
     _meansToPay |= std::ranges::any_of(prices, isAimedAt);
 }
 
-// Coins are spent only by who means to press a price, and once for each press. The game may repeat a purchase itself.
+// Coins are spent only by who means to press a price, and once for each press. Whoever asks again after a lost answer
+// has pressed again too, and what he has paid for and seen since is bought anew with that same press.
 void Auditor::checkPurchase(const Entry& request) {
     const server::Form form(request.detail);
     const bool isOffer = request.subject.starts_with(Name::BuyOfferWithPremiumCurrencyApiKey);
     if (!isOffer && !form.has("purchase_number")) return;
-    if (!_purchases.insert(isOffer ? request.subject : form.text("purchase_number")).second) return;
-    if (!std::exchange(_meansToPay, false))
-        throw std::runtime_error(request.subject + " spends coins, and nobody meant to press a price");
+    if (!_meansToPay) throw std::runtime_error(request.subject + " spends coins, and nobody meant to press a price");
+    if (_purchases.insert(isOffer ? request.subject : form.text("purchase_number")).second) _meansToPay = false;
 }
 
 void Auditor::checkRequest(const Entry& request) {

@@ -49,12 +49,20 @@ TEST_F(AuditorTest, ObjectsToCoinsThatNobodyMeantToSpend) {
     const auto buy = [&](const std::string& number) {
         read(Kind::Sent, "purchase/moves", "purchase_number=" + number);
     };
-    read(Kind::Step, "# OutOfMovesPopup/Panel/PlayOn");
+    const auto press = [&] { read(Kind::Step, "# OutOfMovesPopup/Panel/PlayOn"); };
+    const auto expectObjection = [&](const std::string& number) {
+        EXPECT_THAT([&] { buy(number); },
+                    ThrowsMessage<std::runtime_error>(HasSubstr("nobody meant to press a price")));
+    };
+    press();
     buy("1");
-    buy("1");  // asked for again after a lost answer
+    expectObjection("1");
+    press();
+    buy("1");  // its answer was lost
+    buy("2");  // and he has seen since what it brought
+    expectObjection("3");
     read(Kind::Step, "tap AddCoins\ntap ShopOfferItem/Buy");
-    buy("2");
-    EXPECT_THAT([&] { buy("3"); }, ThrowsMessage<std::runtime_error>(HasSubstr("nobody meant to press a price")));
+    buy("3");
 }
 
 TEST_F(AuditorTest, ALossCostsOneLifeHoweverOftenItIsRecorded) {
