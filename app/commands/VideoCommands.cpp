@@ -147,6 +147,8 @@ void CommandInvoker::vadsExtraPowerUpAccept(Action onCompleted, OnFail onFail) {
             notePowerUpVideo(app, *reply.vads_power_up_data);
             accept(command, *reply.reward, refuse, [&](const std::shared_ptr<Reward>& reward) {
                 grant(app, reward);
+                // As the server counts: after a lost answer a login may have shown this one already.
+                app.powerUpModel.setPowerUpsLiteWithSignal(reply.user_powerups);
                 const PowerUpType type = DomainTypeConverter::getPowerUpType(reward->resource.type);
                 app.vadsExtraPowerUpAcceptSignal.dispatch(true, type, reward);
             });

@@ -14,6 +14,8 @@ using protocol::List;
 
 namespace {
 
+constexpr int noStatus = -1;  // of a video: the profile has only its time
+
 // A copy to walk: a command that is started on the way may end at once, and change the list.
 template <class Item>
 std::vector<Item> itemsOf(const List<Item>& list) {
@@ -79,6 +81,11 @@ void PlayerController::setGameResources(std::int64_t timeFromServer, const proto
         player.isHardTutorialCompleted = userModel.hard_tutor_complete == 1;
 
         _app.timeLifeController.updateLifesByTimeServer(timeFromServer, userModel.lives_timestamp, userModel.lives);
+        // They may hold that of a video whose answer was lost, and no other is on offer before its cooldown has ended.
+        const std::int64_t nextVideo =
+            boundedSeconds(userModel.vads_life_timestamp) + _app.constantsData.vadsLifeCooldown;
+        if (nextVideo > _app.adsModel.lifeAdsAvailableTime())
+            _app.adsModel.initLivesAdsData(noStatus, userModel.vads_life_timestamp);
         if (!_app.playerModel.hasFullLifes()) _app.clientController.startTimerOfLife(timeFromServer);
         _app.playerLifesChangedSignal.dispatch(player.lifes);
         savePlayer();
@@ -111,7 +118,6 @@ void PlayerController::setLevelProgress(const List<protocol::UserLevelData>& lev
 }
 
 void PlayerController::setAdsData(const protocol::UserProfileData& userModel) {
-    constexpr int noStatus = -1;
     _app.adsModel.initLivesAdsData(noStatus, userModel.vads_life_timestamp);
     _app.adsModel.initMovesAdsData(noStatus, userModel.vads_moves_timestamp);
     _app.adsModel.initPowerUpAdsData(noStatus, PowerUpType::None, userModel.vads_powerup_timestamp);

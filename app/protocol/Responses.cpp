@@ -39,7 +39,7 @@ DESCRIBE_RECORD(VadsExtraliveAcceptResponse, (timestamp, reward, vads_extralive_
 DESCRIBE_RECORD(VadsExtraMovesCheckResponse, (timestamp, vads_moves_data))
 DESCRIBE_RECORD(VadsExtraMovesAcceptResponse, (timestamp, reward, vads_moves_data))
 DESCRIBE_RECORD(VadsExtraPowerUpActivateResponse, (timestamp, vads_power_up_data))
-DESCRIBE_RECORD(VadsExtraPowerUpAcceptResponse, (timestamp, reward, vads_power_up_data))
+DESCRIBE_RECORD(VadsExtraPowerUpAcceptResponse, (timestamp, reward, vads_power_up_data, user_powerups))
 DESCRIBE_RECORD(FriendsRegisterResponse, (timestamp, user_model, user_friends))
 DESCRIBE_RECORD(SocialDataResponse, (timestamp, user_model, friends_progress, social_gifts))
 DESCRIBE_RECORD(SocialGiftsResponse, (timestamp, user_model, social_gifts))

@@ -226,6 +226,7 @@ struct VadsExtraPowerUpAcceptResponse {
     std::int64_t timestamp = 0;
     std::optional<UserRewardData> reward;
     std::optional<UserVadsExtraPowerUpData> vads_power_up_data;
+    List<UserPowerUpData> user_powerups;
 };
 
 struct FriendsRegisterResponse {

@@ -22,15 +22,23 @@ UserVadsExtraData stateOf(const Visit& visit, const Video& video) {
     return {visit.now < again ? constants.vadsStatusUnavailableByTime : constants.vadsStatusAvailable, again};
 }
 
-// Starts the cooldown. The reward counts as collected, or its popup has no button that works.
-UserRewardData accept(const Visit& visit, const Video& video, const RewardData& reward) {
-    require(stateOf(visit, video).status == visit.constants().vadsStatusAvailable, ResponseStatus::VadsRewardLogicError,
+// False while it runs. The game offers no video then, and comes only because an answer was lost: it gets that answer
+// again, and nothing is given twice.
+bool startCooldown(const Visit& visit, const Video& video) {
+    const std::int32_t status = stateOf(visit, video).status;
+    require(status != visit.constants().vadsStatusUnavailable, ResponseStatus::VadsRewardLogicError,
             "the video is not available");
+    if (status != visit.constants().vadsStatusAvailable) return false;
     visit.profile().*video.lastReward = visit.now;
+    return true;
+}
+
+// It counts as collected, or its popup has no button that works.
+UserRewardData earned(const Visit& visit, const Video& video, const RewardData& reward) {
     return {.id = visit.ledger.newId(),
             .user_id = visit.profile().id,
             .static_reward_id = reward.id,
-            .timestamp = std::int32_t(visit.now),
+            .timestamp = std::int32_t(visit.profile().*video.lastReward),
             .status = visit.constants().rewardCollected};
 }
 
@@ -58,8 +66,8 @@ VadsExtraliveCheckResponse checkLifeVideo(const Visit& visit) {
 
 VadsExtraliveAcceptResponse acceptLifeVideo(const Visit& visit) {
     const RewardData& reward = visit.content.videoReward(visit.constants().rewardTypeLive);
-    addLives(visit, reward.value);
-    return {.reward = accept(visit, forLife, reward), .vads_extralive_data = stateOf(visit, forLife)};
+    if (startCooldown(visit, forLife)) addLives(visit, reward.value);
+    return {.reward = earned(visit, forLife, reward), .vads_extralive_data = stateOf(visit, forLife)};
 }
 
 VadsExtraMovesCheckResponse checkMovesVideo(const Visit& visit) {
@@ -68,12 +76,14 @@ VadsExtraMovesCheckResponse checkMovesVideo(const Visit& visit) {
 
 // The moves themselves are the client's affair.
 VadsExtraMovesAcceptResponse acceptMovesVideo(const Visit& visit) {
+    startCooldown(visit, forMoves);
     const RewardData& reward = visit.content.videoReward(visit.constants().rewardTypeMoves);
-    return {.reward = accept(visit, forMoves, reward), .vads_moves_data = stateOf(visit, forMoves)};
+    return {.reward = earned(visit, forMoves, reward), .vads_moves_data = stateOf(visit, forMoves)};
 }
 
+// The name of the one that was given stays as long as its answer may be asked for again.
 VadsExtraPowerUpActivateResponse activatePowerUpVideo(const Visit& visit) {
-    namePowerUp(visit);
+    if (stateOf(visit, forPowerUp).status != visit.constants().vadsStatusUnavailableByTime) namePowerUp(visit);
     return {.vads_power_up_data = powerUpVideo(visit)};
 }
 
@@ -82,8 +92,8 @@ VadsExtraPowerUpAcceptResponse acceptPowerUpVideo(const Visit& visit) {
     if (named == 0) namePowerUp(visit);
     require(named != 0, ResponseStatus::VadsRewardLogicError, "no power-up is available");
     const RewardData& reward = visit.content.videoReward(visit.content.rewardTypeOfPowerUp(named));
-    add(powerUpOf(visit, named).count, reward.value);
-    return {.reward = accept(visit, forPowerUp, reward), .vads_power_up_data = powerUpVideo(visit)};
+    if (startCooldown(visit, forPowerUp)) add(powerUpOf(visit, named).count, reward.value);
+    return {.reward = earned(visit, forPowerUp, reward), .vads_power_up_data = powerUpVideo(visit)};
 }
 
 }  // namespace server

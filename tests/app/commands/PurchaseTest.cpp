@@ -174,11 +174,55 @@ TEST_F(Belongings, AVideoSignalsBeforeItReports) {
         ASSERT_EQ(run(&Do::vadsExtraPowerUpActivation), "complete");
         line.edit("vads", R"("static_reward_id":)", R"("static_reward_id":99)");
         EXPECT_THAT(accept(), ElementsAre(video.signal + " 0", "fail 117"));
-        EXPECT_THAT(accept(), ElementsAre(video.signal + " 0", "fail 116")) << "within its cooldown";
+        line.answer("vads", errorReply(224));
+        EXPECT_THAT(accept(), ElementsAre(video.signal + " 0", "fail 116"));
         line.cut("vads");
         EXPECT_THAT(accept(), ElementsAre(video.signal + " 0", "fail 0"));
         EXPECT_THAT(accept(), ElementsAre("fail 0")) << "started offline";
     }
+}
+
+// After a lost answer the player watches another one. A login in between may have shown him what the first has brought.
+TEST_F(Belongings, TwoVideosForOneLostAnswerBringWhatOnePromised) {
+    ASSERT_EQ(run(&Do::vadsExtraPowerUpActivation), "complete");
+    const PowerUpType powerUp = app().adsModel.availablePowerUp();
+    const auto kept = [&] { return player().lifes + owned(powerUp); };
+    const struct {
+        void (Do::*accept)(Do::Action, Do::OnFail);
+        int keeps;
+        std::vector<std::string> signals;
+    } videos[] = {{&Do::vadsExtraLiveAccept, 1, {}},
+                  {&Do::vadsExtraPowerUpAccept, 1, {}},
+                  {&Do::vadsExtraMovesAccept, 0, {"moves 5"}}};
+    for (const bool hasLoggedIn : {false, true}) {
+        ASSERT_EQ(run(&Do::cheatSetLifes, 1), "complete");
+        for (const auto& video : videos) {
+            const int before = kept();
+            line.cut("vads", Cut::Reply);
+            EXPECT_EQ(run(video.accept), "fail 0");
+            goOnline();
+            if (hasLoggedIn) run(&Do::loginAsGuest);
+            EXPECT_EQ(run(video.accept), "complete");
+            EXPECT_EQ(kept(), before + video.keeps);
+            EXPECT_EQ(takeHeard(), video.signals);
+        }
+        skip(std::chrono::hours(24));
+    }
+}
+
+// A life that has come already is no reason to watch another video.
+TEST_F(Belongings, AProfileWithTheLifeOfALostAnswerTakesItsVideoOffTheList) {
+    ASSERT_EQ(run(&Do::cheatSetLifes, 1), "complete");
+    line.cut("vads", Cut::Reply);
+    EXPECT_EQ(run(&Do::vadsExtraLiveAccept), "fail 0");
+    goOnline();
+    listen(app().vadsExtraLiveCheckedSignal, "life");
+    commands().vadsExtraLiveCheck();
+    EXPECT_THAT(takeHeard(), ElementsAre("life 1"));
+    EXPECT_EQ(run(&Do::startLevelCommand, 9, std::vector<int>()), "complete");
+    EXPECT_EQ(player().lifes, 2);
+    commands().vadsExtraLiveCheck();
+    EXPECT_THAT(takeHeard(), ElementsAre("life 0"));
 }
 
 TEST_F(Commands, AVideoIsOnOfferAfterTheTutorialAndOutsideItsCooldown) {

@@ -50,7 +50,7 @@ TEST(Wire, NamesAndShapesDifferFromReplyToReply) {
          R"("stars":1,"score":5,"moves":6,"comletion_state":1}],"level_progress":null})"},
         {readAndWritten<VadsExtraPowerUpAcceptResponse>,
          R"({"timestamp":1,"reward":{"id":2,"user_id":3,"static_reward_id":4,"timestamp":5,"status":1},)"
-         R"("vads_power_up_data":{"status":2,"power_up_id":3,"available_timestamp":5000000000}})"},
+         R"("vads_power_up_data":{"status":2,"power_up_id":3,"available_timestamp":5000000000},"user_powerups":null})"},
         {readAndWritten<ErrorResponse>, R"({"id":200,"status":"error","description":"d"})"},
     };
     for (const auto& [again, text] : texts) EXPECT_EQ(again(text), text);

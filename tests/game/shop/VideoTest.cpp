@@ -30,6 +30,12 @@ struct EveryVideo : Video, testing::WithParamInterface<Sponsor> {
     int goods() {
         return app().player().lifes + app().powerUpModel.getPowerUpAmount(powerUp) + (isForMoves() ? movesLeft() : 0);
     }
+    // After a message. A level that has ended must not be left without its popup.
+    void comeBack() {
+        if (isForMoves()) return play("wait 40 \n expect OutOfMovesPopup \n expect no LoadingPopup");
+        expectNoPopup();
+        GetParam().name == std::string_view("Lives") ? ui().showGetLivesPopup() : ui().showPowerupPurchasePopup();
+    }
     bool isForMoves() const { return GetParam().name == std::string_view("Moves"); }
 };
 
@@ -62,19 +68,27 @@ TEST_P(EveryVideo, IsFollowedToItsEndWhenItsPopupIsCovered) {
     if (isForMoves()) expectNoPopup();
 }
 
-// A level that has ended must not be left without its popup.
 TEST_P(EveryVideo, AClaimThatFailsIsTold) {
     for (const Trouble trouble : {Trouble::Refused, Trouble::LostRequest}) {
         start();
         playWith(trouble, GetParam().request, toItsEnd);
         play(trouble == Trouble::Refused ? "tap InformationPopup/Panel/Okay" : "tap TryAgain");
-        if (isForMoves()) {
-            play("wait 40 \n expect OutOfMovesPopup \n expect no LoadingPopup");
-        } else {
-            expectNoPopup();
-            GetParam().name == std::string_view("Lives") ? ui().showGetLivesPopup() : ui().showPowerupPurchasePopup();
-        }
+        comeBack();
     }
+}
+
+TEST_P(EveryVideo, OneWhoseAnswerIsLostIsMadeUpForByTheNext) {
+    const int before = goods();
+    start();
+    playWith(Trouble::LostAnswer, GetParam().request, toItsEnd);
+    play("tap TryAgain");
+    comeBack();
+    start();
+    play(toItsEnd);
+    play("tap RewardPopup/Panel/Okay");
+    expectNoPopup();
+    EXPECT_EQ(goods(), before + (isForMoves() ? 5 : 1));
+    if (!isForMoves()) expectTheServerAgrees();
 }
 
 INSTANTIATE_TEST_SUITE_P(For, EveryVideo, testing::ValuesIn(sponsors),

@@ -112,11 +112,21 @@ TEST_F(Videos, GiveALifeOrMovesOnceInTheirCooldown) {
     EXPECT_EQ(std::pair(life.reward->static_reward_id, life.reward->status), std::pair(1, 1));
     EXPECT_EQ(life.user_model->vads_life_timestamp, server.now);
     EXPECT_EQ(life.vads_extralive_data->available_timestamp, server.now + 1800);
-    EXPECT_EQ(player.error("vads_extralive_accept"), 224);
     EXPECT_EQ(player.lives(), 1);
 
-    EXPECT_EQ(player.ask<VadsExtraMovesAcceptResponse>("vads_moves_accept").reward->static_reward_id, 2);
-    server.now += 900;
+    const auto acceptMoves = [&] { return player.ask<VadsExtraMovesAcceptResponse>("vads_moves_accept"); };
+    const auto moves = acceptMoves();
+    EXPECT_EQ(moves.reward->static_reward_id, 2);
+
+    // The game offers no video now. It comes again because an answer was lost.
+    server.now += 899;
+    const auto again = player.ask<VadsExtraliveAcceptResponse>("vads_extralive_accept");
+    EXPECT_EQ(std::pair(again.reward->static_reward_id, again.reward->timestamp), std::pair(1, life.reward->timestamp));
+    EXPECT_EQ(again.vads_extralive_data->available_timestamp, life.vads_extralive_data->available_timestamp);
+    EXPECT_EQ(again.user_model->lives, 1);
+    EXPECT_EQ(acceptMoves().reward->static_reward_id, 2);
+    EXPECT_EQ(acceptMoves().vads_moves_data->available_timestamp, moves.vads_moves_data->available_timestamp);
+    server.now += 1;
     EXPECT_EQ(player.ask<VadsExtraMovesCheckResponse>("vads_moves_check").vads_moves_data->status, 1);
     EXPECT_EQ(lifeVideo().status, 2);
 }
@@ -136,15 +146,17 @@ TEST_F(Rules, AClockThatWasAheadOnceHoldsNothingBack) {
         player.does("cheat_gold", "&gold=0");
         const auto purse = player.ask<InternalPurchaseResponse>("/purchase/moves").offers;
         if (purse) player.does("/offers/close/" + std::to_string(purse->id));
-        return std::tuple(bonus.has_value(), player.error("vads_extralive_accept"), gift.user_friend_model->gift_count,
+        const int video = player.ask<VadsExtraliveCheckResponse>("vads_extralive_check").vads_extralive_data->status;
+        player.does("vads_extralive_accept");
+        return std::tuple(bonus.has_value(), video, gift.user_friend_model->gift_count,
                           invitation.user_friend_model->invite_count, purse.has_value());
     };
     server.now += 300 * day;
-    EXPECT_EQ(getAll(), std::tuple(true, noError, 1, 1, true));
+    EXPECT_EQ(getAll(), std::tuple(true, 1, 1, 1, true));
     server.now -= 300 * day;
-    EXPECT_EQ(getAll(), std::tuple(false, 224, 1, 1, false));
+    EXPECT_EQ(getAll(), std::tuple(false, 2, 1, 1, false));
     server.now += 2 * day;
-    EXPECT_EQ(getAll(), std::tuple(true, noError, 2, 2, true));
+    EXPECT_EQ(getAll(), std::tuple(true, 1, 2, 2, true));
 }
 
 TEST_F(Videos, GiveThePowerUpThatWasNamedLast) {
@@ -159,11 +171,14 @@ TEST_F(Videos, GiveThePowerUpThatWasNamedLast) {
     player.does("cheat_powerup", base64Field("powerups", "1:2,2:1,4:1"));
     EXPECT_EQ(std::pair(activate().status, activate().power_up_id), std::pair(1, 2));
     player.does("level_consume_powerup", "&level_id=14&powerup_id=4");
-    const auto reply = player.ask<VadsExtraPowerUpAcceptResponse>("vads_powerup_accept");
-    EXPECT_EQ(findById(server.content.staticData.rewards, reply.reward->static_reward_id)->tag,
-              "reward_powerup_remove_line");
-    EXPECT_THAT(player.powerUps(), ElementsAre(2, 2, 0, 0, 0));
-    EXPECT_EQ(activate().status, 2);
+    // The second time it has lost the answer, and another is the scarcest by now.
+    for (int i = 0; i < 2; ++i) {
+        const auto reply = player.ask<VadsExtraPowerUpAcceptResponse>("vads_powerup_accept");
+        EXPECT_EQ(findById(server.content.staticData.rewards, reply.reward->static_reward_id)->tag,
+                  "reward_powerup_remove_line");
+        EXPECT_THAT(each(reply.user_powerups, &UserPowerUpData::count), ElementsAre(2, 2, 0, 0, 0));
+        EXPECT_EQ(activate().status, 2);
+    }
 }
 
 }  // namespace

@@ -89,9 +89,11 @@ void Books::enter(std::string_view operation, std::string_view sent, std::int64_
     } else if (operation.starts_with(Name::ClaimDailyBonus)) {
         if (isFirstClaim(id())) give(_content->dailyBonuses[_dailyBonuses++ % _content->dailyBonuses.size()]);
     } else if (operation == Name::VadsExtraliveAccept) {
-        give(Item::Lives, _content->videoReward(constants.rewardTypeLive).value);
+        if (isNewVideo(_nextLifeVideo, constants.vadsLifeCooldown))
+            give(Item::Lives, _content->videoReward(constants.rewardTypeLive).value);
     } else if (operation == Name::VadsExtraPowerUpAccept && _videoPowerUp != 0) {
-        give(powerUp(_videoPowerUp), _content->videoReward(_content->rewardTypeOfPowerUp(_videoPowerUp)).value);
+        if (isNewVideo(_nextPowerUpVideo, constants.vadsPowerUpCooldown))
+            give(powerUp(_videoPowerUp), _content->videoReward(_content->rewardTypeOfPowerUp(_videoPowerUp)).value);
     } else if (operation.starts_with(Name::PurchasePowerUp)) {
         const PowerUpData& goods = *findById(prices.powerups, id());
         buy(goods.condition_gold, powerUp(goods.id), goods.reward_count);
@@ -187,6 +189,13 @@ void Books::recordTutorial(int id, int spent) {
 void Books::claimReward(int id) {
     if (_rewards.contains(id) && isFirstClaim(id))
         for (const auto& [item, count] : _rewards[id]) give(item, count);
+}
+
+// One within the cooldown makes up for a lost answer.
+bool Books::isNewVideo(std::int64_t& next, int cooldown) const {
+    if (_now < next) return false;
+    next = _now + cooldown;
+    return true;
 }
 
 void Books::creditOrder(const server::Form& form) {

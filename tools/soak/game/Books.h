@@ -52,6 +52,7 @@ private:
     void give(const server::Bundle& bundle);
     bool isFirstClaim(int id) { return _claimed.insert(id).second; }
     void claimReward(int id);
+    bool isNewVideo(std::int64_t& next, int cooldown) const;
     int unlockedLevel() const;
 
     const server::Content* _content;
@@ -69,6 +70,7 @@ private:
     std::map<int, std::map<Item, int>> _rewards;  // by their ids
     std::map<int, int> _offers;                   // the player's ids, and those of the content
     int _videoPowerUp = 0;
+    std::int64_t _nextLifeVideo = 0, _nextPowerUpVideo = 0;
 };
 
 }  // namespace tools
