@@ -11,13 +11,40 @@
 namespace app {
 
 using namespace protocol;
+using LoginReply = protocol::LoginResponse;
 
-void BufferFlush::start(OnEnd onEnd) {
+namespace {
+
+// What the player has done on another device. While a level is played only the numbers on the bar of its power-ups
+// change: a refused use has emptied it.
+void takeNews(AppContextInject& app, const LoginReply& reply) {
+    if (app.stateManager.currentStateType() != StateType::Lobby)
+        return app.powerUpModel.setPowerUpsLiteWithSignal(reply.gamestate->user_powerup);
+    app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
+    app.playerLevelsProgressUpdatedSignal.dispatch();
+}
+
+}  // namespace
+
+void BufferFlush::start(Key key, OnEnd onEnd) {
     const OfflineService& buffer = _runner.context().app.offlineService;
     if (!buffer.isEmptyBuffer()) logServer("Send to server: " + buffer.getBufferCodes());
     _onEnd = std::move(onEnd);
     _hasSent = false;
-    sendOldest();
+    key == Key::Valid ? sendOldest() : renewKey();
+}
+
+void BufferFlush::renewKey() {
+    AppContextInject& app = _runner.context().app;
+    const auto onLogin = [this, &app](const LoginReply& reply) {
+        goOnAfter([&] {
+            if (app.offlineService.isEmptyBuffer()) takeNews(app, reply);  // else they lack what was won
+        });
+    };
+    const auto onFail = [this](int code) { end(AppError::getServerErrorStatus(code)); };
+    _runner.context().network.login(
+        app.player().userId, app.constantsData.inAppPlatformAndroid, app.appModel.getClientFullVersion(),
+        {platform::tiedTo(_runner, onLogin), platform::tiedTo(_runner, onFail), onMaintenance()});
 }
 
 void BufferFlush::sendOldest() {
@@ -77,13 +104,18 @@ void BufferFlush::claimReward(const OfflineCode& code) {
 template <class Reply>
 ReplyHandler<Reply> BufferFlush::handler(std::function<void(const Reply&)> apply) {
     const auto onCompleted = [this, apply = std::move(apply)](const Reply& reply) {
-        const platform::Handle<CommandRunner> runner(_runner);
-        runner->context().app.offlineService.removeOldestRecord();
-        platform::guarded("the reply to an offline record", [&] { apply(reply); });  // every command waits for the end
-        if (runner) sendOldest();
+        _runner.context().app.offlineService.removeOldestRecord();
+        goOnAfter([&] { apply(reply); });
     };
     return {platform::tiedTo(_runner, onCompleted), platform::tiedTo(_runner, [this](int code) { onFail(code); }),
-            platform::tiedTo(_runner, [this] { end(AppErrorStatus::ServerOnMaintenance); })};
+            onMaintenance()};
+}
+
+// Whatever listeners do: every command waits for the end.
+void BufferFlush::goOnAfter(const std::function<void()>& apply) {
+    const platform::Handle<CommandRunner> runner(_runner);
+    platform::guarded("a reply during the flush", apply);
+    if (runner) sendOldest();
 }
 
 void BufferFlush::onFail(int code) {
@@ -91,6 +123,10 @@ void BufferFlush::onFail(int code) {
         return end(AppError::getServerErrorStatus(code));
     _runner.context().app.offlineService.removeOldestRecord();
     sendOldest();
+}
+
+std::function<void()> BufferFlush::onMaintenance() {
+    return platform::tiedTo(_runner, [this] { end(AppErrorStatus::ServerOnMaintenance); });
 }
 
 void BufferFlush::end(std::optional<AppErrorStatus> failure) { std::exchange(_onEnd, nullptr)({_hasSent, failure}); }

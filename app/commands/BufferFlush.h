@@ -13,7 +13,8 @@ namespace app {
 class CommandRunner;
 
 // Sends what must reach the server from the offline buffer, oldest first and one at a time, and drops the other
-// records. A record leaves the buffer when the server has answered it, also with an error. The runner owns it.
+// records. A record leaves the buffer when the server has answered it, also with an error. With a refused key it logs
+// in first. The runner owns it.
 class BufferFlush {
 public:
     struct Outcome {
@@ -22,13 +23,15 @@ public:
         std::optional<AppErrorStatus> failure = {};
     };
     using OnEnd = std::function<void(const Outcome&)>;
+    enum class Key { Valid, Refused };
 
     explicit BufferFlush(CommandRunner& runner) : _runner(runner) {}
 
     bool isRunning() const { return _onEnd != nullptr; }
-    void start(OnEnd onEnd);  // with nothing to send it ends inside the call
+    void start(Key key, OnEnd onEnd);  // with nothing to send it ends inside the call
 
 private:
+    void renewKey();
     void sendOldest();
     void send(const OfflineCode& code);
     void sendWin(const OfflineCode& code);
@@ -36,7 +39,9 @@ private:
     void claimReward(const OfflineCode& code);
     template <class Reply>
     ReplyHandler<Reply> handler(std::function<void(const Reply&)> apply);
+    void goOnAfter(const std::function<void()>& apply);
     void onFail(int code);
+    std::function<void()> onMaintenance();
     void end(std::optional<AppErrorStatus> failure);
 
     CommandRunner& _runner;

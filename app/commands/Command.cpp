@@ -59,8 +59,12 @@ Command::OnFail Command::failure() {
 }
 
 std::function<void(int)> Command::requestFailure(Action onFailing) {
-    return then([this, onFailing = std::move(onFailing)](int code) {
-        if (code == protocol::ResponseStatus::UserAuthorization) keepForLater();  // the next login brings another key
+    return then([this, key = network.authKey(), onFailing = std::move(onFailing)](int code) {
+        if (code == protocol::ResponseStatus::UserAuthorization) {
+            keepForLater();
+            // Only for a press: by what they ask for by themselves, two devices would log each other out for ever.
+            if (_actions.onFail) _runner->renewKey(key);
+        }
         if (onFailing) onFailing();
         fail(AppError::getServerErrorStatus(code));
     });

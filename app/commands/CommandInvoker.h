@@ -25,6 +25,9 @@ struct CommandContext;
 // it to his life. What the server answers with maintenance reports nothing but `serverOnMaintenanceSignal`.
 //
 // Without a connection a command fails with `GeneralNoInternetConnection`, unless it says "also offline".
+//
+// Who asks because the player has pressed something gives an `onFail`, and only he: if the key is refused, since
+// another device has logged in, the game then logs in anew.
 class CommandInvoker {
 public:
     using Action = std::function<void()>;

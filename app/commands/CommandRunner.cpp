@@ -30,10 +30,13 @@ void CommandRunner::execute(Command::Definition definition, Command::Action onCo
     if (self) runOrWait(command);
 }
 
-bool CommandRunner::isNeedDispatchBuffer() const {
+bool CommandRunner::isLoggedIn() const {
     const Player& player = _context.app.player();
-    return player.hasUserId() && session.loggedInUserId == player.userId &&
-           !_context.app.offlineService.isEmptyBuffer();
+    return player.hasUserId() && session.loggedInUserId == player.userId;
+}
+
+bool CommandRunner::isNeedDispatchBuffer() const {
+    return isLoggedIn() && !_context.app.offlineService.isEmptyBuffer();
 }
 
 void CommandRunner::runOrWait(const std::shared_ptr<Command>& command) {
@@ -46,7 +49,15 @@ void CommandRunner::runOrWait(const std::shared_ptr<Command>& command) {
 
 void CommandRunner::sendBufferToServer(BufferFlush::OnEnd onEnd) {
     if (onEnd) _afterFlush.push_back(std::move(onEnd));
-    if (!_flush.isRunning()) _flush.start([this](const BufferFlush::Outcome& outcome) { onFlushEnded(outcome); });
+    flush(BufferFlush::Key::Valid);
+}
+
+void CommandRunner::renewKey(const std::string& refusedKey) {
+    if (isLoggedIn() && refusedKey == _context.network.authKey()) flush(BufferFlush::Key::Refused);
+}
+
+void CommandRunner::flush(BufferFlush::Key key) {
+    if (!_flush.isRunning()) _flush.start(key, [this](const BufferFlush::Outcome& outcome) { onFlushEnded(outcome); });
 }
 
 void CommandRunner::onFlushEnded(const BufferFlush::Outcome& outcome) {

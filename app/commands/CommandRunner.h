@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "app/commands/BufferFlush.h"
@@ -32,13 +33,17 @@ public:
 
     // Online commands wait until it has ended, and then run in their order.
     void sendBufferToServer(BufferFlush::OnEnd onEnd = {});
+    // Logs in anew and then does the same. Once for each key, however many requests it was refused for.
+    void renewKey(const std::string& refusedKey);
     void onLoseInternetConnection();
 
 private:
     bool isOnlineMode() const { return _context.app.connectionModel.connectionMode == ConnectionModeType::Online; }
     bool isConnected() const { return _context.app.connectionModel.isConnected; }
+    bool isLoggedIn() const;
     bool isNeedDispatchBuffer() const;
     void runOrWait(const std::shared_ptr<Command>& command);
+    void flush(BufferFlush::Key key);
     void onFlushEnded(const BufferFlush::Outcome& outcome);
 
     CommandContext _context;

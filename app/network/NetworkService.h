@@ -36,6 +36,7 @@ public:
     void release() { _transport.cancelAll(); }
 
     bool hasAuth() const { return !_authKey.empty() && _authKey != defaultAuthKey; }
+    const std::string& authKey() const { return _authKey; }
     const std::string& requestURL() const { return _server.requestURL; }
 
     void downloadStatic(Text url, On<protocol::StaticData, std::string> handler);  // the record and its text

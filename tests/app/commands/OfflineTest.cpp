@@ -160,10 +160,12 @@ TEST_F(Offline, ARewardThatTheServerNamedTooLateIsPaidAfterTheNextStart) {
     EXPECT_THAT(app().rewardModel.playerRewardsList, IsEmpty());
 }
 
-// The login on another device has made this one's key invalid.
+// The login on another device has made this one's key invalid, and then the line was lost.
 TEST_F(Offline, AWinWhoseKeyIsRefusedIsThereAfterTheNextStart) {
     line.answer("level/record", errorReply(3));
+    line.cut("login");
     EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "fail -2");
+    EXPECT_THAT(buffer(), ElementsAre("iP1P5P3P870"));
     restart();
     EXPECT_EQ(run(&Do::loadApp), "complete");
     EXPECT_EQ(connectAsGuest(), "complete");

@@ -5,6 +5,7 @@
 #include "platform/data/Json.h"
 #include "platform/net/Network.h"
 #include "platform/program/Sight.h"
+#include "tests/support/OtherDevice.h"
 
 namespace app {
 namespace {
@@ -92,13 +93,8 @@ void OnlineGame::winUpTo(int lastLevel) {
 }
 
 protocol::UserData OnlineGame::serverState() {
-    platform::HttpForm form;
-    form.add("cmd_id", "login").add("security_key", server.securityKey()).add("user_id", player().userId);
-    form.add("platform", 1).add("client_version", "1.0.1");
-    platform::Http http;
-    const platform::HttpCall call = http.start(platform::HttpRequest::post(server.requestUrl(), form));
-    while (!call.done()) http.update(100ms);
-    return platform::fromJson<protocol::LoginResponse>(call.body()).gamestate.value();
+    const std::string reply = logInElsewhere(server.requestUrl(), server.securityKey(), player().userId);
+    return platform::fromJson<protocol::LoginResponse>(reply).gamestate.value();
 }
 
 }  // namespace app
