@@ -49,8 +49,19 @@ std::uint32_t bigEndian(std::string_view bytes) {
     return number;
 }
 
+// Whether each chunk is there, up to the last. The library doesn't notice where a file ends, and would read a chunk
+// that is cut off again and again.
+bool hasAllChunks(std::string_view png) {
+    for (png.remove_prefix(8); png.size() >= 12;) {
+        if (png.substr(4, 4) == "IEND") return true;
+        const std::uint64_t length = 12 + std::uint64_t(bigEndian(png.substr(0, 4)));
+        png.remove_prefix(std::min<std::uint64_t>(length, png.size()));
+    }
+    return false;
+}
+
 std::optional<Header> pngHeader(std::string_view bytes) {
-    if (bytes.size() < 24 || !bytes.starts_with("\x89PNG\r\n\x1a\n") || bytes.substr(12, 4) != "IHDR")
+    if (!bytes.starts_with("\x89PNG\r\n\x1a\n") || !hasAllChunks(bytes) || bytes.substr(12, 4) != "IHDR")
         return std::nullopt;
     return Header{bigEndian(bytes.substr(16, 4)), bigEndian(bytes.substr(20, 4)), IMG_LoadPNG_RW};
 }

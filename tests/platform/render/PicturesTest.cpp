@@ -6,6 +6,7 @@
 #include "tests/support/FullDisk.h"
 
 using namespace platform;
+using namespace std::string_literals;
 
 namespace {
 
@@ -145,6 +146,7 @@ TEST_F(PicturesTest, OnlyPngAndJpegOfASaneSizeAreDecoded) {
         const std::string bytes = *readFile(file);
         EXPECT_EQ(decodePicture(bytes).has_value(), isTaken) << width << " x " << height;
         EXPECT_FALSE(decodePicture(bytes.substr(0, 22)));
+        EXPECT_FALSE(decodePicture(bytes.substr(0, 33) + "\0\0\0\4gAMA"s)) << "cut off behind a chunk's head";
     }
     EXPECT_FALSE(decodePicture("<svg xmlns='http://www.w3.org/2000/svg' width='16' height='16'></svg>"));
 }
