@@ -1,5 +1,8 @@
 #include "tools/leveltool/editors/DocumentFile.h"
 
+#include <cerrno>
+#include <cstdio>
+
 #include "platform/scene/Log.h"
 
 namespace tools {
@@ -8,12 +11,24 @@ namespace fs = std::filesystem;
 
 namespace {
 
-fs::path newFile(const fs::path& folder, const std::string& name) {
-    fs::path file;
+// Saves a text under a name that is free, which it takes by making the file: who closes a terminal or logs out ends all
+// his tools in the same moment.
+fs::path saveAnew(const fs::path& folder, const std::string& name, std::string_view text) {
     std::error_code ignored;
-    for (int number = 1; file.empty() || fs::exists(file, ignored); ++number)
-        file = folder / (name + '-' + std::to_string(number) + ".txt");
-    return file;
+    fs::create_directories(folder, ignored);
+    for (int number = 1;; ++number) {
+        fs::path file = folder / (name + '-' + std::to_string(number) + ".txt");
+        std::FILE* const made = std::fopen(file.c_str(), "wx");
+        if (!made && errno == EEXIST) continue;
+        if (made) std::fclose(made);
+        try {
+            saveFile(file, text);
+        } catch (const Refusal&) {
+            fs::remove(file, ignored);
+            throw;
+        }
+        return file;
+    }
 }
 
 }  // namespace
@@ -42,9 +57,7 @@ Outcome DocumentFile::replace(const fs::path& file, std::string text) {
     std::string& known = _texts[file];
     Outcome told;
     if (!before.empty() && before != known && before != text) {
-        const fs::path kept = newFile(_unsaved, "replaced");
-        saveFile(kept, before);
-        told = "What stood there is kept in " + kept.string();
+        told = "What stood there is kept in " + saveAnew(_unsaved, "replaced", before).string();
         platform::log(platform::LogLevel::Log, file.string() + " is replaced. " + told);
     }
     saveFile(file, text);
@@ -53,10 +66,11 @@ Outcome DocumentFile::replace(const fs::path& file, std::string text) {
 }
 
 Outcome DocumentFile::keep(std::string_view text) {
-    const fs::path file = _kept.empty() ? newFile(_unsaved, _what) : _kept;
-    saveFile(file, text);
-    _kept = file;
-    const Outcome told = "The unsaved " + _what + " is kept in " + file.string();
+    if (_kept.empty())
+        _kept = saveAnew(_unsaved, _what, text);
+    else
+        saveFile(_kept, text);
+    const Outcome told = "The unsaved " + _what + " is kept in " + _kept.string();
     platform::log(platform::LogLevel::Log, told);
     return told;
 }

@@ -1,6 +1,8 @@
+#include <future>
 #include <set>
 
 #include "Editing.h"
+#include "tests/support/FullDisk.h"
 #include "tools/leveltool/editors/Cells.h"
 
 namespace tools {
@@ -56,6 +58,19 @@ TEST_F(LevelCreatorTest, WhatIsNoBoardIsRefusedAndChangesNothing) {
     EXPECT_EQ(read("unsaved/level-1.txt"), "");
 }
 
+TEST_F(LevelCreatorTest, ToolsThatEndInTheSameMomentKeepTheirWorkApart) {
+    std::vector<std::future<void>> tools;
+    for (const char tool : {'a', 'b', 'c', 'd'})
+        tools.push_back(std::async(std::launch::async, [&, tool] {
+            for (int level = 0; level < 10; ++level)
+                DocumentFile(folder / "unsaved", "level").keep(tool + std::to_string(level));
+        }));
+    for (std::future<void>& tool : tools) tool.get();
+    std::set<std::string> kept;
+    for (int number = 1; number <= 40; ++number) kept.insert(read("unsaved/level-" + std::to_string(number) + ".txt"));
+    EXPECT_EQ(kept.size(), 40u);
+}
+
 TEST_F(LevelCreatorTest, UnsavedWorkIsKeptOrStays) {
     for (const std::string file : {"unsaved/level-1.txt", "unsaved/level-2.txt"}) {
         tiles.actionSelectPointSloughing({0, 0});
@@ -67,9 +82,14 @@ TEST_F(LevelCreatorTest, UnsavedWorkIsKeptOrStays) {
     creator.tutorial.actionCreateConfig();
     EXPECT_THAT(creator.createTutorial(), HasSubstr("unsaved/tutorial-1.txt"));
 
+    tiles.actionSelectPointSloughing({0, 0});
+    {
+        const FullDisk disk;
+        EXPECT_REFUSED(creator.createLevelConfig(0, level.sizeField), "can't be written");
+    }
+    EXPECT_FALSE(std::filesystem::exists(folder / "unsaved/level-3.txt")) << "an empty file would look like a level";
     std::filesystem::remove_all(folder / "unsaved");
     platform::writeFile(folder / "unsaved", "is in the way");
-    tiles.actionSelectPointSloughing({0, 0});
     EXPECT_REFUSED(creator.createLevelConfig(0, level.sizeField), "can't be written");
     EXPECT_TRUE(creator.isUnsaved());
 }
