@@ -30,7 +30,6 @@ using asio::ip::tcp;
 using std::chrono_literals::operator""s;
 
 constexpr std::uint32_t longestHead = 64 << 10;
-constexpr auto patience = 30s;  // with a whole request and its answer
 constexpr std::size_t mostConnections = 256;
 
 // Keeps the beginning of a body. The rest is read all the same: who is cut off while he sends gets no answer.
@@ -116,7 +115,10 @@ public:
             _io.run();
             _acceptor.close();
             _io.restart();
-            _io.poll();  // answers what has arrived
+            // Answers what has arrived. Who goes on sending isn't waited for.
+            const auto end = std::chrono::steady_clock::now() + 1s;
+            while (_io.poll_one() > 0 && std::chrono::steady_clock::now() < end) {
+            }
         });
     }
 
@@ -146,12 +148,16 @@ private:
 
     // An exception ends the connection: it was closed, was too slow, or sent what is no request.
     asio::awaitable<void> serve(std::shared_ptr<beast::tcp_stream> stream) {
-        stream->expires_after(patience);
+        // The stream's own limit holds for each read, and never ends one that finds bytes waiting.
+        asio::steady_timer limit(_io, _handlers.patience);
+        limit.async_wait([stream](beast::error_code error) {
+            if (!error) stream->close();
+        });
         http::request_parser<CutBody> parser;
         parser.header_limit(longestHead);
         parser.body_limit(boost::none);
         parser.get().body().kept = _handlers.keptOfBody;
-        beast::flat_buffer buffer;
+        beast::flat_buffer buffer(longestHead);  // each chunk of a body has a head too, and the last one fields
         co_await http::async_read(*stream, buffer, parser, asio::use_awaitable);
 
         Response response = answer(parser.get(), _handlers);

@@ -1,7 +1,10 @@
 #include <arpa/inet.h>
+#include <atomic>
 #include <csignal>
+#include <future>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <latch>
 #include <optional>
 #include <random>
 #include <spawn.h>
@@ -14,6 +17,7 @@
 #include "platform/data/Resources.h"
 #include "platform/net/Http.h"
 #include "server/host/GameServer.h"
+#include "server/host/HttpServer.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -52,6 +56,32 @@ public:
 
 private:
     int _socket;
+};
+
+// Four clients that send a body without an end, until the server hangs up.
+class Flood {
+public:
+    explicit Flood(const std::string& url) {
+        while (_clients.size() < 4)
+            _clients.push_back(std::async(std::launch::async, [this, client = Connection(portOf(url))] {
+                const std::string more(1 << 20, 'a');
+                client.send("POST /api HTTP/1.1\r\nContent-Length: 999999999999\r\n\r\n" + more);
+                _begun.count_down();
+                while (_megabytes < most && client.send(more)) ++_megabytes;
+            }));
+        _begun.wait();
+    }
+
+    bool isCutOff() {
+        for (const std::future<void>& client : _clients) client.wait();
+        return _megabytes < most;
+    }
+
+private:
+    static constexpr int most = 10'000;  // in the second or less that a server has, no machine takes as many
+    std::atomic<int> _megabytes = 0;
+    std::latch _begun{4};
+    std::vector<std::future<void>> _clients;
 };
 
 // gemwend_server as a process.
@@ -166,6 +196,20 @@ TEST_F(Host, ItsPortIsItsOwnUntilItEndsWhichASilentConnectionDoesNotHinder) {
     EXPECT_EQ(silent.readToEnd(), "");
 }
 
+TEST_F(Host, WhoNeverStopsSendingIsCutOff) {
+    HttpServer server(0);
+    server.start({.patience = std::chrono::milliseconds(100)});
+    EXPECT_TRUE(Flood(server.url()).isCutOff());
+}
+
+TEST_F(Host, WhoNeverStopsSendingDoesNotHinderItsEnd) {
+    std::optional<HttpServer> server(std::in_place, 0);
+    server->start({});
+    Flood flood(server->url());
+    server.reset();
+    EXPECT_TRUE(flood.isCutOff());
+}
+
 TEST_F(Host, WhoSendsNothingOrSlowlyKeepsNobodyWaiting) {
     const GameServer server({.dataFolder = folder});
     const int port = portOf(server.url());
@@ -181,7 +225,9 @@ TEST_F(Host, WhoSendsNothingOrSlowlyKeepsNobodyWaiting) {
 
 TEST_F(Host, AHeadWithoutAnEndIsCutOff) {
     const GameServer server({.dataFolder = folder});
-    for (const char* beginning : {"GET /", "GET / HTTP/1.1\r\nCookie: "}) {
+    const std::string chunked = "POST /api HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n";
+    for (const std::string& beginning : {std::string("GET /"), std::string("GET / HTTP/1.1\r\nCookie: "),
+                                         chunked + "1;a=", chunked + "0\r\nCookie: "}) {
         const Connection client(portOf(server.url()));
         client.send(beginning);
         const std::string more(1 << 20, 'a');
