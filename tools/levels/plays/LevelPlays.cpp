@@ -29,6 +29,7 @@ LevelFigures::LevelFigures(const std::vector<PlayedLevel>& plays) {
         shuffles += play.shuffles;
         stuck += play.isStuck;
         if (!play.isWon) continue;
+        wonAtOnce += play.movesLeft >= 5 * play.moves;
         movesLeft += play.movesLeft;
         ++stars[std::size_t(play.stars)];
         scores.push_back(play.score);
@@ -36,6 +37,7 @@ LevelFigures::LevelFigures(const std::vector<PlayedLevel>& plays) {
     std::ranges::sort(scores);
     const double wins = std::max(double(scores.size()), 1.0);
     won = double(scores.size()) / double(plays.size());
+    wonAtOnce /= double(plays.size());
     shuffles /= double(plays.size());
     movesLeft /= wins;
     for (double& share : stars) share /= wins;

@@ -25,6 +25,7 @@ struct LevelFigures {
     int points(double share) const;  // that so many of the wins don't pass; 0 without a win
 
     double won = 0;                    // their share
+    double wonAtOnce = 0;              // the share that needed a sixth of the moves at most
     double shuffles = 0;               // in a play
     double movesLeft = 0;              // in a win
     int stuck = 0;                     // plays

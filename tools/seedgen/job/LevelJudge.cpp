@@ -4,6 +4,7 @@
 #include <cmath>
 #include <filesystem>
 #include <optional>
+#include <utility>
 
 #include "platform/data/Json.h"
 
@@ -61,20 +62,22 @@ void LevelJudge::judge(int numberLevel) {
         _console.showProgress(name + std::to_string(number) + " of " + std::to_string(_startsPerLevel) + " starts");
         level->seedConfig.id = numberLevel * 100 + number;
         _seedGen.loadLevelConfig(*level, number, _chance + std::uint64_t(number));
-        sum += starts.emplace_back(play(*level, _seedGen.seedConfig(), player.bot, firstPlays)).figures.won;
+        Start& start = starts.emplace_back(play(*level, _seedGen.seedConfig(), player.bot, firstPlays));
+        start.isOverAtOnce = play(*level, start.seed, Bot::Regular, firstPlays).figures.wonAtOnce > 0.2;
+        sum += start.figures.won;
     }
 
     // The level decides how hard it is, and not the luck of its start; but nobody is to lose all day. Shuffles are no
-    // fun.
+    // fun, and a cascade that wins by itself does so at every retry.
     const double aim = std::max(sum / _startsPerLevel, player.won);
     const auto keepBest = [&](std::size_t count) {
         std::ranges::stable_sort(starts, {}, [aim](const Start& start) {
-            return std::abs(start.figures.won - aim) + start.figures.shuffles;
+            return std::pair(start.isOverAtOnce, std::abs(start.figures.won - aim) + start.figures.shuffles);
         });
         starts.erase(starts.begin() + std::min(std::ptrdiff_t(count), std::ssize(starts)), starts.end());
     };
     keepBest(4 * startsKept);
-    for (Start& start : starts) start = play(*level, start.seed, player.bot, morePlays);
+    for (Start& start : starts) start.figures = play(*level, start.seed, player.bot, morePlays).figures;
     keepBest(startsKept);
     if (starts.back().figures.won < player.won - 0.1)
         return _console.complain(name + "too hard: it needs more moves or smaller goals");

@@ -24,6 +24,7 @@ private:
     struct Start {
         engine::SeedConfig seed;
         LevelFigures figures;
+        bool isOverAtOnce = false;  // too often for a regular player, who sees the best moves
     };
 
     Start play(engine::LevelConfig level, const engine::SeedConfig& seed, engine::Bot bot, int times);

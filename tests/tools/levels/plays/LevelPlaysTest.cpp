@@ -62,6 +62,13 @@ TEST_F(LevelPlaysTest, WhoeverSeesMoreWinsMore) {
     EXPECT_LT(won(Bot::Learner), won(Bot::Regular));
 }
 
+// A cascade that wins a level by itself comes again at every retry. `seedgen --levels N` finds other starts.
+TEST_F(LevelPlaysTest, NoLevelIsOverBeforeItHasBegun) {
+    for (int number = 1; packaged.hasLevel(number); ++number)
+        EXPECT_LT(LevelFigures(plays.play(*packaged.LoadLevel(number, 1), 40, Bot::Regular)).wonAtOnce, 0.3)
+            << "level " << number;
+}
+
 // Whether any moves bring a level to its end; also the one that plague can bring, when it has grown all over the board.
 bool ends(engine::CoreLoop& loop, platform::Rng& rng) {
     loop.restartGameLevel(false);

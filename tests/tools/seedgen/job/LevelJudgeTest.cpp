@@ -63,6 +63,16 @@ TEST_F(LevelJudgeTest, KeepsThreeFairStartsOfALevel) {
     EXPECT_FALSE(fs::exists(seed(1, 5)));
 }
 
+TEST_F(LevelJudgeTest, KeepsNoStartThatIsOverBeforeItHasBegun) {
+    draw(1, "moves 12\ncolours blue green orange red violet\ngoal score 450\n");
+    EXPECT_TRUE(judge({1}));
+    LevelPlays plays(resources, 2);
+    for (int number = 1; number <= 3; ++number) {
+        const auto level = engine::LoaderLevelDataFromResource(resources).LoadLevel(1, number);
+        EXPECT_LT(LevelFigures(plays.play(*level, 60, engine::Bot::Regular)).wonAtOnce, 0.3) << "start " << number;
+    }
+}
+
 TEST_F(LevelJudgeTest, ALevelThatIsTooHardKeepsWhatItHas) {
     EXPECT_FALSE(judge({2, 1}));
     EXPECT_EQ(platform::readFile(seed(2, 1)), "{}");
