@@ -18,20 +18,15 @@ namespace {
 using AskForLogin = std::function<void(ReplyHandler<LoginReply>)>;
 using OnLogin = std::function<void(const LoginReply&)>;
 
-// The buffer may claim a reward that was collected before the server had named it.
-void nameTutorialRewards(const AppContextInject& app, const protocol::List<protocol::UserTutorialReward>& rewards) {
-    for (const protocol::UserTutorialReward& item : itemsOf(rewards))
-        if (const auto* tutorial = app.tutorialModel.getTutorialById(item.tutorial_id); tutorial && tutorial->reward)
-            tutorial->reward->id = item.id;
-}
-
 // Hands over a game state that holds everything the player has won: what waits in the offline buffer can only be sent
 // with the key of a first reply, and then the login is asked for again.
 void logIn(Command& command, const AskForLogin& ask, const OnLogin& onLogin) {
     ask(command.onReply([=, &command](const LoginReply& reply) {
         command.runner().session.isGameStateApplied = false;
         if (reply.gamestate->user_model->id != command.userId()) command.app.offlineService.clearBuffer();
-        nameTutorialRewards(command.app, reply.gamestate->user_tutorial_rewards);
+        // The buffer may claim a reward that was collected before the server had named it.
+        for (const auto& earned : itemsOf(reply.gamestate->user_tutorial_rewards))
+            command.app.tutorialModel.nameReward(earned);
 
         command.runner().sendBufferToServer(command.then([=, &command](const BufferFlush::Outcome& flush) {
             if (flush.failure == AppErrorStatus::ServerOnMaintenance) return;

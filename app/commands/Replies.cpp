@@ -42,12 +42,11 @@ std::optional<int> applyTutorialRecord(AppContextInject& app, const TutorialResp
     const std::vector<UserTutorialReward>& earned = itemsOf(reply.user_tutorial_rewards);
     bool isAnyListed = false;
     for (const UserTutorialReward& item : earned) {
-        const TutorialLevel* tutorial = app.tutorialModel.getTutorialById(item.tutorial_id);
-        if (!tutorial || !tutorial->reward) continue;
+        const std::shared_ptr<Reward> reward = app.tutorialModel.nameReward(item);
+        if (!reward) continue;
         isAnyListed = true;
-        tutorial->reward->id = item.id;
         if (!app.rewardModel.getPlayerRewardById(item.id))
-            app.rewardModel.playerRewardsList.push_back(std::make_shared<Reward>(*tutorial->reward));
+            app.rewardModel.playerRewardsList.push_back(std::make_shared<Reward>(*reward));
     }
     return isAnyListed || earned.empty() ? std::nullopt : std::optional(earned.front().id);
 }

@@ -149,15 +149,12 @@ std::shared_ptr<Friend> PlayerController::senderOf(const protocol::UserSocialGif
 
 void PlayerController::checkTutorialReward(const List<protocol::UserTutorialReward>& tutorialRewards) {
     for (const auto& item : itemsOf(tutorialRewards)) {
-        const TutorialLevel* tutorial = _app.tutorialModel.getTutorialById(item.tutorial_id);
-        if (!tutorial) {
+        if (!_app.tutorialModel.getTutorialById(item.tutorial_id))
             logSkipped("the reward of an unknown tutorial", item.tutorial_id);
-        } else if (tutorial->reward) {
-            tutorial->reward->id = item.id;  // under which it is claimed, once the player has been shown it
-            _app.rewardModel.playerRewardsList.push_back(tutorial->reward);
-        } else {
+        else if (const auto reward = _app.tutorialModel.nameReward(item))
+            _app.rewardModel.playerRewardsList.push_back(reward);  // claimed once the player has been shown it
+        else
             _app.uplink.tutorialReceiveReward(item.id);
-        }
     }
 }
 

@@ -30,6 +30,13 @@ const TutorialLevel* TutorialModel::findTutorialLevelByReward(const Reward& rewa
     return nullptr;
 }
 
+std::shared_ptr<Reward> TutorialModel::nameReward(const protocol::UserTutorialReward& earned) const {
+    const TutorialLevel* tutorial = getTutorialById(earned.tutorial_id);
+    if (!tutorial || !tutorial->reward) return nullptr;
+    tutorial->reward->id = earned.id;
+    return tutorial->reward;
+}
+
 std::vector<TutorialLevel> TutorialModel::getTutorialLevelsByCategory(TutorialCategoryType category) const {
     std::vector<TutorialLevel> found;
     std::ranges::copy_if(tutorialLevels, std::back_inserter(found),

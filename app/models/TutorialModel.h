@@ -38,6 +38,8 @@ public:
     const TutorialLevel* getTutorialById(int id) const;
     int getTutorialIdxById(int id) const;  // -1 for an unknown one
     const TutorialLevel* findTutorialLevelByReward(const Reward& reward) const;
+    // What the tutorial pays, which has the server's id from now on. Null where it pays nothing.
+    std::shared_ptr<Reward> nameReward(const protocol::UserTutorialReward& earned) const;
     std::vector<TutorialLevel> getTutorialLevelsByCategory(TutorialCategoryType category) const;
 
     TutorialCategoryType getTutorialLevelCategory(int levelNumber) const;
