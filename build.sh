@@ -8,9 +8,11 @@ preset=${1:-release}
 
 .ci/install
 
-# A folder that was set up by older presets is set up anew.
-if ! cmp -s CMakePresets.json "build/$preset/CMakePresets.json"; then
-    cmake --preset "$preset"
+# A folder that was set up by older presets, or before the project was moved or copied, is set up anew.
+home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+if ! [ "$home" -ef . ] || ! cmp -s CMakePresets.json "build/$preset/CMakePresets.json"; then
+    rm -f "build/$preset/CMakePresets.json"  # so that it is tried again when it fails
+    cmake --fresh --preset "$preset"
     cp CMakePresets.json "build/$preset/"
 fi
 # A machine that is busy already gets no more work on top.
