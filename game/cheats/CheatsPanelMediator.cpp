@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "app/commands/PurchaseService.h"
 #include "app/services/CrashService.h"
@@ -34,9 +35,14 @@ CheatsPanelMediator::CheatsPanelMediator(const ui::UIContext& context, CheatsPan
     app.clientController.updateTimerOfLifes.connect(
         *this, [&view](app::TimeSpan timer) { view.setNextLifeRestoringTime(timer); });
 
-    // In a level its button would cover the goal.
-    uiController.views.inGameWindow->showing.connect(*this, [&view] { view.setVisibleCheatPanel(false); });
-    uiController.views.inGameWindow->hided.connect(*this, [&view] { view.setVisibleCheatPanel(true); });
+    // In a level its button would cover the goal, so there it only comes when it is called.
+    uiController.views.inGameWindow->showing.connect(*this, [this, &view] {
+        _comesBack = view.isVisible();
+        view.hide();
+    });
+    uiController.views.inGameWindow->hided.connect(*this, [this, &view] {
+        if (std::exchange(_comesBack, false)) view.show();
+    });
 }
 
 void CheatsPanelMediator::subscribe() {
@@ -47,7 +53,7 @@ void CheatsPanelMediator::subscribe() {
 }
 
 void CheatsPanelMediator::onShowing() {
-    view.setVisibleCheatPanel(!uiController.views.inGameWindow->isVisible());
+    view.setVisibleCheatPanel(true);
     view.setSocialPanelVisible(socialService.isLogged());
     view.setVersion(
         framework::format("Environment: {0}, Version: {1}",

@@ -21,6 +21,8 @@ private:
     void carryOut(Cheat cheat);
     void copyLocalId();
     void setDailyBonusOffset(std::string_view textOffset);
+
+    bool _comesBack = false;  // after the level
 };
 
 }  // namespace game

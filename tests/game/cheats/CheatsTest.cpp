@@ -103,12 +103,16 @@ TEST_F(Cheats, TheCoinsIconShowsAndHidesThePanelWhichComesCollapsedAndUpToDate) 
     play("tap CloseCheatPanel \n tap LobbyWindow/Column/SettingsPanel/Settings \n wait for GameSettingsPopup");
 }
 
-TEST_F(Cheats, ALevelIsShownWithoutThePanel) {
+TEST_F(Cheats, InALevelThePanelComesOnlyWhenTheCoinCallsIt) {
     beginWithPanel();
     play(R"(
         tap CloseCheatPanel
-        travel until InGameWindow
+        travel badly until OutOfMovesPopup
         expect no OpenCheatPanel
+        tap Coins/Icon
+        wait for OpenCheatPanel
+        tap Coins/Icon
+        wait for no OpenCheatPanel
         travel until LobbyWindow
         expect OpenCheatPanel
     )");
