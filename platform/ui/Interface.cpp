@@ -57,14 +57,19 @@ Interface::Controls Interface::controlsAt(Vec2 screen) const {
     return controls;
 }
 
+Interface::Spot Interface::spotAt(Vec2 screen) const {
+    if (const Controls controls = controlsAt(screen); !controls.empty()) return controls.front()->object();
+    if (Element* element = elementAt(screen)) return element->object();
+    return std::nullopt;
+}
+
 float Interface::tapLength() const { return std::max(world().screen.x, world().screen.y) * 0.01f; }
 
 bool Interface::isAfterthought(Vec2 screen) const {
     constexpr double doubleClickSeconds = 0.5;
     if (_lastTap.time < 0 || world().time() > _lastTap.time + doubleClickSeconds) return false;
     if ((screen - _lastTap.at).length() > 3 * tapLength()) return false;
-    const Controls controls = controlsAt(screen);
-    return controls.empty() ? _lastTap.isOnControl : _lastTap.control.get() != controls.front().get();
+    return spotAt(screen) != _lastTap.spot && spotAt(_lastTap.at) != _lastTap.spot;
 }
 
 // Only canvases at the top: the others lie in them.
@@ -95,9 +100,9 @@ void Interface::touch(const Touch& touch) {
 
 void Interface::begin(const Touch& touch) {
     if (isAfterthought(touch.position)) return;
-    Finger finger{touch.finger, touch.position, touch.position, touch.position};
+    Finger finger{touch.finger, touch.position, touch.position, touch.position, spotAt(touch.position)};
     if (touch.isOnInterface) finger.path = controlsAt(touch.position);
-    if (!finger.path.empty()) finger.under = finger.pressed = finger.path.front();
+    if (!finger.path.empty()) finger.pressed = finger.path.front();
     for (auto control = finger.path.rbegin(); control != finger.path.rend(); ++control)
         if (*control && (*control)->catchFinger()) {
             finger.pressed = *control;
@@ -147,7 +152,7 @@ void Interface::drag(Finger& finger) {
 
 void Interface::end(Finger& finger, bool isCancelled) {
     if (!isCancelled && !finger.dragged && (finger.now - finger.start).length() <= tapLength())
-        _lastTap = {finger.start, !finger.path.empty(), finger.under, world().time()};
+        _lastTap = {finger.start, finger.spot, world().time()};
     if (isReady(finger.dragged) && finger.now != finger.told) drag(finger);
     for (const Handle<Control>& control : finger.path)
         if (control) control->loseFinger();

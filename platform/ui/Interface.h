@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "platform/input/Input.h"
@@ -21,7 +22,8 @@ public:
     void setFocus(Control* control);
 
     // Whether a finger that comes down here now would be the second half of a double click whose first half went
-    // elsewhere. It goes to nobody: what has opened or come to light meanwhile isn't meant.
+    // elsewhere. It goes to nobody: what has opened or come to light meanwhile isn't meant. As long as the first half's
+    // aim is still in its place, nothing has.
     bool isAfterthought(Vec2 screen) const;
 
     // For a sound: a control that gives way and isn't silent was clicked, and has done what it does.
@@ -33,17 +35,19 @@ protected:
 
 private:
     using Controls = std::vector<Handle<Control>>;  // from the innermost out
+    // The innermost control at a point, or else the element there; absent in the field.
+    using Spot = std::optional<Handle<Object>>;
 
     struct Finger {
         std::int64_t id;
         Vec2 start, now, told;  // on the screen
-        Controls path = {};     // that it came down on
-        Handle<Control> under = {}, pressed = {}, dragged = {};
+        Spot spot;              // that it came down on
+        Controls path = {};
+        Handle<Control> pressed = {}, dragged = {};
     };
     struct Tap {
         Vec2 at;
-        bool isOnControl = false;
-        Handle<Control> control = {};  // the innermost there; it may be gone by now
+        Spot spot = {};  // it may be gone by now
         double time = -1;
     };
 
@@ -51,6 +55,7 @@ private:
 
     void settle();
     Controls controlsAt(Vec2 screen) const;
+    Spot spotAt(Vec2 screen) const;
     float tapLength() const;  // a finger that moves further is no tap
     bool isDragged(const Control& control) const;
     void touch(const Touch& touch);

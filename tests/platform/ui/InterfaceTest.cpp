@@ -70,6 +70,16 @@ TEST_F(InterfaceTest, TheSecondHalfOfADoubleClickIsNotMeantForWhatHasJustOpened)
     EXPECT_THAT(heard, ElementsAre("level", "level", "level", "close", "buy"));
 }
 
+TEST_F(InterfaceTest, QuickTapsSideBySideAreAllMeant) {
+    button(canvas, {100, 100}, "left");
+    button(canvas, {300, 100}, "right");
+    for (const Vec2 point : {Vec2{290, 150}, {310, 150}, {310, 110}, {310, 90}, {310, 110}}) {
+        tap(point);  // the last but one misses
+        frame(6);
+    }
+    EXPECT_THAT(heard, ElementsAre("left", "right", "right", "right"));
+}
+
 TEST_F(InterfaceTest, TheSecondHalfOfADoubleClickIsNotMeantForTheFieldBelowASheetThatIsGone) {
     Button& close = button(canvas, {100, 100}, "close");
     connections.push_back(close.clicked.connect([&] { close.object().destroy(); }));
