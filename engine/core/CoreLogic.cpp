@@ -87,6 +87,7 @@ std::vector<PhasePackage> CoreLogic::action() {
     if (packages.empty()) {
         updateCurrentStateLevel();
         deletionMatches.clear();
+        _play.state.colouring.fillsInCascade = 0;
     }
     resetElementsMarksInField();
     return packages;

@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t SIZE_MATCH5 = 5;  // more blanks than this are placed one by one
+constexpr int longCascade = 60;         // in fills; the longest of 13 million on the packaged levels took 30
 
 bool isBlank(const Element& element) {
     return element.color < 1 && element.power == TypePower::NO_POWER && element.type() == TypeElement::JEWEL;
@@ -65,7 +66,11 @@ void ServiceIntellij::colorizeField() {
     const int have = isSmall ? 0 : findAllStepMatchAndCount();
     SColorize sColorize(_play);
     Counts plan = sColorize.chooseColorsOnTheBalanceSheet(int(blanks.size()));
-    if (!isSmall) {
+    if (++state.fillsInCascade % longCascade == 0) {
+        // A board that has come back would do so for ever. One fill by chance leads out of the circle.
+        const std::vector<int> colors = _play.level->paletteConfig.getArrayColors();
+        for (int cell : blanks) color(cell) = std::int8_t(colors[std::size_t(_play.rng.below(int(colors.size())))]);
+    } else if (!isSmall) {
         int wanted = layoutElementsComplexWithoutAnyLinks(std::max(state.numberMatches - have, 0), plan, blanks);
         layoutElementsWithStepMatches(wanted, plan, blanks);
         tryPositionColorsWithoutMatchMethod2(plan, blanks);

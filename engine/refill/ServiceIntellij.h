@@ -14,7 +14,7 @@ namespace engine {
 
 // Colours the blank elements that gravity has brought in, so that the board holds the colours and offers the moves
 // that the level wants, and no match stands ready if that can be helped. It draws no random number: one board with
-// one history always gives one result.
+// one history always gives one result. Only in a cascade that may never end does chance colour a fill now and then.
 class ServiceIntellij {
 public:
     using Counts = ColouringState::Counts;  // the plan: elements left to place per colour

@@ -434,6 +434,20 @@ TEST(CoreLogic, BoostersThatAlwaysComeBackDoNotHoldUpTheEnd) {
     EXPECT_GT(rounds, 5);
 }
 
+TEST(CoreLogic, ACascadeThatGoesRoundInACircleEndsAllTheSame) {
+    Game game("B");
+    const char* level = "moves 20\ngoal green 30\nrepaint no\ncolours blue green\nboard\nG -\nG B\nG B\nG B\n";
+    game.core.loadLevelConfig(std::make_shared<const LevelConfig>(tools::readLevelText(level, 1, "drawn")));
+    game.loop.restartGameLevel(false);
+    game.loop.fillGameField();
+    int fills = 0;
+    for (; !game.pass().empty(); ++fills) {
+        ASSERT_LT(fills, 1000);
+        game.loop.fillGameField();
+    }
+    EXPECT_GT(fills, 30) << "this board no longer comes back";
+}
+
 // An input that was never resolved is gone with the play that it belonged to.
 TEST(CoreLogic, ARestartForgetsTheInput) {
     for (const char* board : {"B B . .\n . . B .\n . . . .", "B- . . .\n B| . . .\n . . . ."}) {
