@@ -10,8 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr int mostPhases = 1000;  // of one move: more would never end
-
 // How good a board is for the player: first what the goals have, then what brings them nearer: collectables far down,
 // boosters to use, and little left of what is in the way. Of two equal moves the one with more points wins.
 double worth(const PlayState& state) {
@@ -42,21 +40,6 @@ std::vector<StepMatch> noticed(const std::vector<StepMatch>& moves, platform::Rn
 }
 
 }  // namespace
-
-void settle(CoreLoop& loop) {
-    for (int phase = 0; !loop.activateMatches().empty(); ++phase) {
-        loop.fillGameField();
-        if (phase == mostPhases) throw std::runtime_error("a move goes on for ever");
-    }
-}
-
-void playFireworks(CoreLoop& loop) {
-    for (int phase = 0; !loop.detonateBoosters().empty() || loop.fireworksStep(); ++phase) {
-        loop.fillGameField();
-        settle(loop);
-        if (phase == mostPhases) throw std::runtime_error("the fireworks never end");
-    }
-}
 
 LevelPlayer::LevelPlayer(const platform::Resources& resources)
     : _resources(resources),

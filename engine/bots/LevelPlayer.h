@@ -20,12 +20,6 @@ struct PlayedLevel {
     bool isStuck = false;  // it ended because no shuffle could make a move
 };
 
-// Lets the board come to rest.
-void settle(CoreLoop& loop);
-// The end of a level that was won, as the game shows it: what is left goes off, and the moves that were saved are
-// spent.
-void playFireworks(CoreLoop& loop);
-
 // Plays levels without a picture, phase by phase, as the game does.
 class LevelPlayer {
 public:

@@ -41,9 +41,12 @@ struct PlayState {
     Board board;
     Target target;
     ColouringState colouring;
-    std::int32_t nextId = 0;              // of elements, layers and floors alike; a restart goes on counting
-    std::int32_t numberSporeInField = 0;  // plague at the last count; -1: it died out and grows no more
-    bool isMakeStep = false;              // the player has moved since the plague last had its turn
+    std::int32_t nextId = 0;                   // of elements, layers and floors alike; a restart goes on counting
+    std::int32_t numberSporeInField = 0;       // plague at the last count; -1: it died out and grows no more
+    bool isMakeStep = false;                   // the player has moved since the plague last had its turn
+    std::int32_t numberIterativeDeletion = 0;  // counts the packages of a move: later ones are worth more
+    std::int32_t indexPassivePackage = 0;      // the same without the player's own
+    std::int32_t detonations = 0;              // since the last move
     LevelState levelState = LevelState::NO_STATE;
     TypeFillingField typeFillingField = TypeFillingField::DEFAULT;  // of the next fill
 };

@@ -47,7 +47,7 @@ PackageInit CoreLogic::restartGameLevel(bool fillingField) {
     _isTutorialMode = false;
     _indexTutorial = -1;
     _activePowerUp = TypePower::NO_POWER;
-    _detonations = 0;
+    _play.state.detonations = 0;
 
     PlayState& state = _play.state;
     state.levelState = LevelState::STILL_PLAYING;
@@ -144,12 +144,12 @@ std::vector<PhasePackage> CoreLogic::detonateBoosters() {
     // A refill follows from the board: what made a booster once may do so for ever. Four in a row are rare already.
     constexpr int mostDetonations = 20;
     std::vector<PhasePackage> packages;
-    if (_detonations == mostDetonations) return packages;
+    if (_play.state.detonations == mostDetonations) return packages;
     for (Box& box : _play.state.board)
         if (box.element.power != TypePower::NO_POWER && box.element.has(canMatch)) box.element.mark(markActive);
     _services->deletionMatches.passiveActivationBoosters(packages);
     resetElementsMarksInField();
-    if (!packages.empty()) ++_detonations;
+    if (!packages.empty()) ++_play.state.detonations;
     return packages;
 }
 
@@ -190,9 +190,15 @@ void CoreLogic::removeNotUsesElements() {
 }
 
 void CoreLogic::restore(const PlayState& state) {
-    _detonations = 0;
     _play.state = state;
     _services->deletionMatches.clear();
+}
+
+void CoreLogic::takeOver(const CoreLogic& other) {
+    _play = other._play;
+    _services = std::make_unique<Services>(_play);
+    _services->searchSteps = other._services->searchSteps;
+    _services->sloughingField = other._services->sloughingField;
 }
 
 ServiceSearchStepMatch& CoreLogic::searchSteps() { return _services->searchSteps; }

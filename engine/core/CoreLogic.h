@@ -94,6 +94,8 @@ public:
     // A snapshot of the play, taken between two moves, and the way back to it.
     const PlayState& state() const { return _play.state; }
     void restore(const PlayState& state);
+    // Goes on with another core's play from where that stands between two phases, and plays the same game.
+    void takeOver(const CoreLogic& other);
 
     // For bots and tools, which look deeper.
     Play& play() { return _play; }
@@ -121,7 +123,6 @@ private:
 
     std::unique_ptr<Services> _services;
     bool _isFirstRun = true;
-    int _detonations = 0;  // since the last move
     bool _isDebugSwap = false;
     TypePower _activePowerUp = TypePower::NO_POWER;
 

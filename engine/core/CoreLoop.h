@@ -43,6 +43,8 @@ public:
     }
 
     const Target& target() const { return _core.target(); }
+    // What the fireworks will have made of it, for a level that has just been won. The play stays as it is.
+    Target targetAfterFireworks() const;
     LevelState isLevelComplete() const { return _core.levelState(); }
     void addExtraValue(int extraValue) { _core.addExtraValue(extraValue); }  // moves that the player got on top
     LevelDescription getLevelDescription() const { return _core.levelConfig().getLevelDescription(); }
@@ -53,5 +55,11 @@ public:
 private:
     CoreLogic& _core;
 };
+
+// Lets the board come to rest.
+void settle(CoreLoop& loop);
+// The end of a level that was won, as the game shows it: what is left goes off, and the moves that were saved are
+// spent.
+void playFireworks(CoreLoop& loop);
 
 }  // namespace engine

@@ -46,8 +46,8 @@ bool ServiceDeletionMatches::BoosterFeatures::isPerformers(int cell) const {
 }
 
 void ServiceDeletionMatches::beginNewRemoveIteration() {
-    _numberIterativeDeletion = 1;
-    _indexPassivePackage = 0;
+    _play.state.numberIterativeDeletion = 1;
+    _play.state.indexPassivePackage = 0;
 }
 
 void ServiceDeletionMatches::clear() {
@@ -62,7 +62,7 @@ GElement ServiceDeletionMatches::snapshot(int cell) const {
 
 void ServiceDeletionMatches::setState(Package& package, PackageState state) {
     package.packageState = state;
-    if (state == PackageState::PASSIVE) package.packageIndex = _indexPassivePackage++;
+    if (state == PackageState::PASSIVE) package.packageIndex = _play.state.indexPassivePackage++;
 }
 
 // A booster that was hit: it waits in a package of its own, and its neighbours feel it now.
@@ -106,9 +106,9 @@ void ServiceDeletionMatches::buildMathes(std::vector<PhasePackage>& packages) {
     for (const MShapeContainer& match : shapeContainers) {
         if (!isStanding(_play.state.board, match)) continue;
         auto& package = std::get<Package>(packages.emplace_back(buildMatchPackage(match)));
-        const bool isMove = _numberIterativeDeletion == 1 && isFindPointMatches(package);
+        const bool isMove = _play.state.numberIterativeDeletion == 1 && isFindPointMatches(package);
         setState(package, isMove ? PackageState::ACTIVE : PackageState::PASSIVE);
-        ++_numberIterativeDeletion;
+        ++_play.state.numberIterativeDeletion;
     }
     for (PhasePackage& package : packages) managerChainBoosterReaction(std::get<Package>(package));
     for (PhasePackage& package : packages) tryCreateBoosterByMatch(std::get<Package>(package));
@@ -121,7 +121,7 @@ Package ServiceDeletionMatches::buildMatchPackage(const MShapeContainer& match) 
     const PVector2 anchor = board.cellOf(match.elements[0]);
     const int color = board[match.elements[0]].element.color;
     Package package;
-    package.numberIteration = _numberIterativeDeletion;
+    package.numberIteration = _play.state.numberIterativeDeletion;
     package.numberPoints = _play.rules->connector.findPointsPreMatch(match.mask->type);
     package.typePackage = TypeActionPackage::MATCH;
     package.typeMatch = convertMatchType(match.mask->type);
@@ -219,11 +219,11 @@ void ServiceDeletionMatches::passiveActivationBoosters(std::vector<PhasePackage>
         if (!box.element.has(markActive) || !box.hasElement() || box.element.power == TypePower::NO_POWER ||
             !box.element.has(usingPower) || box.element.marks & (markBusy | markRemove | markRemoveImpact))
             continue;
-        auto package = managerBuildBooster({.numberIteration = _numberIterativeDeletion,
+        auto package = managerBuildBooster({.numberIteration = _play.state.numberIterativeDeletion,
                                             .centerAction = cell,
                                             .power = box.element.power,
                                             .performers = {std::int16_t(cell)}});
-        ++_numberIterativeDeletion;
+        ++_play.state.numberIterativeDeletion;
         if (package) packages.emplace_back(std::move(*package));
     }
 }
@@ -456,7 +456,7 @@ void ServiceDeletionMatches::buildElementsForSuperBooster(Package& package, cons
 void ServiceDeletionMatches::managerBuildBoosterCombo(int a, int b) {
     const Board& board = _play.state.board;
     const TypePower combo = _play.rules->connector.findComboBooster(board[a].element.power, board[b].element.power);
-    BoosterFeatures features{.numberIteration = _numberIterativeDeletion,
+    BoosterFeatures features{.numberIteration = _play.state.numberIterativeDeletion,
                              .packageState = PackageState::ACTIVE,
                              .power = combo,
                              .performers = {std::int16_t(b), std::int16_t(a)}};
@@ -480,7 +480,7 @@ void ServiceDeletionMatches::managerBuildBoosterCombo(int a, int b) {
 
 void ServiceDeletionMatches::buildPowerUpPackage(TypePower typePowerUp, int cell) {
     _prepared.reset();
-    auto package = managerBuildBooster({.numberIteration = _numberIterativeDeletion,
+    auto package = managerBuildBooster({.numberIteration = _play.state.numberIterativeDeletion,
                                         .packageState = PackageState::ACTIVE,
                                         .centerAction = cell,
                                         .power = typePowerUp});
@@ -506,7 +506,7 @@ void ServiceDeletionMatches::buildSwapPackage(int a, int b) {
     Board& board = _play.state.board;
     std::swap(board[a].element, board[b].element);
     Package package;
-    package.numberIteration = _numberIterativeDeletion;
+    package.numberIteration = _play.state.numberIterativeDeletion;
     package.typePackage = TypeActionPackage::POWER_UP;
     package.typePower = TypePower::POWER_UP_SWAP;
     package.packageState = PackageState::ACTIVE;

@@ -76,8 +76,6 @@ private:
     ActionUnit waitingBooster(int cell, const ServiceDeleteItems::ActivationFeature& feature);
 
     Play& _play;
-    std::int32_t _numberIterativeDeletion = 0;
-    std::int32_t _indexPassivePackage = 0;
     std::optional<PhasePackage> _prepared;
 };
 

@@ -747,7 +747,7 @@ TEST(CoreLogic, TakesItsCallsInAnyOrder) {
     }
 }
 
-// One seed and the same calls give the same game, and a snapshot brings it back.
+// One seed and the same calls give the same game, a snapshot brings it back, and who takes it over goes on with it.
 TEST(CoreLogic, RepeatsItself) {
     auto play = [](CoreLoop& loop, CoreLogic& core, int turns) {
         for (int turn = 0; turn < turns; ++turn) {
@@ -776,6 +776,36 @@ TEST(CoreLogic, RepeatsItself) {
     a.core().restore(state);
     EXPECT_EQ(a.core().field().colorsState(), colors);
     EXPECT_EQ(a.core().target(), state.target);
+
+    a.loop().addExtraValue(100);
+    for (int turn = 0; turn < 100; ++turn) {
+        CoreLogic heir;
+        heir.takeOver(a.core());
+        CoreLoop heirsLoop(heir);
+        EXPECT_EQ(play(a.loop(), a.core(), 1), play(heirsLoop, heir, 1)) << "turn " << turn;
+    }
+}
+
+// The score of a win is stored before the fireworks are shown.
+TEST(CoreLogic, TheFireworksBringWhatTheyWereForetoldToBring) {
+    CoreConfigurator configurator(Game::resources());
+    configurator.loadPointerToConfig();
+    CoreLoop& loop = configurator.loop();
+    for (int level = 10; level <= 60; level += 10)
+        for (std::uint64_t seed = 1; seed <= 5; ++seed) {
+            SCOPED_TRACE(testing::Message() << "level " << level << ", seed " << seed);
+            configurator.core().setSeed(seed);
+            platform::Rng rng(seed);
+            ASSERT_TRUE(configurator.loadLevel(level));
+            loop.restartGameLevel(true);
+            settle(loop);
+            for (int move = 0; move < 10; ++move, settle(loop))
+                if (const std::vector<StepMatch> moves = loop.findStepMatches(); !moves.empty())
+                    loop.input(moves[std::size_t(rng.below(int(moves.size())))].cells());
+            const Target foretold = loop.targetAfterFireworks();
+            playFireworks(loop);
+            EXPECT_EQ(loop.target(), foretold);
+        }
 }
 
 }  // namespace
