@@ -81,6 +81,9 @@ void Command::keepForLater() {
 void Command::record() {
     app.offlineService.tryAddOfflineCommandResult(
         {framework::DateTimeUtils::getCurrentMilliseconds(app.world), _definition.code->text()});
+    if (_definition.code->letter != OfflineCode::SendLevelRecord) return;
+    app.player().announcedWin.clear();  // the buffer has it now
+    app.storageService.savePlayer();
 }
 
 void logCommand(std::string_view line) { framework::DebugUtils::log(line, framework::DebugGroup::Other); }

@@ -95,6 +95,8 @@ public:
     void startLevelCommand(int levelNumber, std::vector<int> userBoosterIds, Action onLevelStarted = {},
                            OnFail onStartLevelFail = {});
     void checkLevel(int levelNumber, Action onCompleted = {}, OnFail onFail = {});
+    // The player is shown a win before it is recorded. Should the game end in between, the next login sends it.
+    void announceWin(int levelNumber, int score, int starsAmount);
     void completeLevel(int levelNumber, int highScore, int starsAmount, int remainingMoves, Action onCompleted = {},
                        OnFail onFail = {});
     // Spends the life that the level still holds.

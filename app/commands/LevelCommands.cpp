@@ -109,6 +109,14 @@ void CommandInvoker::checkLevel(int levelNumber, Action onCompleted, OnFail onFa
     _runner->execute({"CheckLevelCommand", online}, onCompleted, onFail);
 }
 
+void CommandInvoker::announceWin(int levelNumber, int score, int starsAmount) {
+    AppContextInject& app = _runner->context().app;
+    const int state = app.constantsData.levelCompletionStatGoalReached;
+    app.player().announcedWin =
+        OfflineCode{OfflineCode::SendLevelRecord, {state, levelNumber, starsAmount, score}}.text();
+    app.storageService.savePlayer();
+}
+
 void CommandInvoker::completeLevel(int levelNumber, int highScore, int starsAmount, int remainingMoves,
                                    Action onCompleted, OnFail onFail) {
     const auto online = [=](Command& command, Level& level) {
@@ -126,7 +134,11 @@ void CommandInvoker::completeLevel(int levelNumber, int highScore, int starsAmou
     const Command::Step step = withLevel(levelNumber, online);
     const ConnectionModel& connection = _runner->context().app.connectionModel;
     const bool beginsOnline = connection.isConnected && connection.connectionMode == ConnectionModeType::Online;
-    _runner->execute({"CompleteLevelRecordCommand", step, beginsOnline ? step : nullptr}, onCompleted, onFail);
+    const auto onRefused = [this, onFail](AppErrorStatus status) {
+        _runner->context().app.playerController.keepAnnouncedWin();  // it is sent once more
+        if (onFail) onFail(status);
+    };
+    _runner->execute({"CompleteLevelRecordCommand", step, beginsOnline ? step : nullptr}, onCompleted, onRefused);
 }
 
 void CommandInvoker::loseLevel(int levelNumber, int remainingMoves, Action onCompleted, OnFail onFail) {
@@ -158,6 +170,7 @@ void CommandInvoker::sendLevelRecord(int state, const Level& level, int remainin
         runTutorialIfNeed(command);
         const auto onRecorded = [&](const LevelRecordResponse& reply) {
             logCommand("SendLevelRecordCommand.Response");
+            command.app.player().announcedWin.clear();  // saved with the reply
             applyLevelRecord(command.app, reply);
             command.completeWith(onCompleted, number, reply.user_level, reply.offers);
         };

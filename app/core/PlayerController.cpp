@@ -1,6 +1,7 @@
 #include "app/core/PlayerController.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "app/core/AppContextInject.h"
@@ -44,11 +45,19 @@ void PlayerController::loadLocalPlayer(std::int64_t timeFromServer) {
         // The game stopped in the middle of a level.
         if (_app.clientController.takeLife(false)) _app.clientController.removeLife(timeFromServer);
         if (!_app.playerModel.hasFullLifes()) _app.clientController.startTimerOfLife(timeFromServer);
+        keepAnnouncedWin();
     }
     savePlayer();
 }
 
 void PlayerController::savePlayer() { _app.storageService.savePlayer(); }
+
+void PlayerController::keepAnnouncedWin() {
+    if (_app.player().announcedWin.empty()) return;
+    _app.offlineService.tryAddOfflineCommandResult(
+        {framework::DateTimeUtils::getCurrentMilliseconds(_app.world), std::exchange(_app.player().announcedWin, {})});
+    savePlayer();
+}
 
 void PlayerController::setGameProgress(std::int64_t timeFromServer, const protocol::UserData& gameState) {
     _app.sqlGameService.transaction([&] {

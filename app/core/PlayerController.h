@@ -22,6 +22,7 @@ public:
     void saveDescription(const SqlDescription& sqlDescription);
     void loadLocalPlayer(std::int64_t timeFromServer = 0);
     void savePlayer();
+    void keepAnnouncedWin();  // in the offline buffer, if it is still to be recorded
 
     // The whole state, in one transaction; then its parts.
     void setGameProgress(std::int64_t timeFromServer, const protocol::UserData& gameState);

@@ -58,6 +58,7 @@ struct Player : User {
     RateUsChoice rateUsChoice = RateUsChoice::None;
     std::int64_t rateUsTimestamp = 0;  // when he was last asked, in Unix milliseconds
     bool hasHookLife = false;          // a life is held for the level that is played
+    std::string announcedWin;          // that is yet to be recorded, as the offline buffer would keep it
     bool isFreeCoinsShowed = false;
     std::int64_t timeToFullLifes = 0;        // when all lives are back, in local milliseconds
     std::int64_t timeToFullLifesServer = 0;  // the same by the server's clock

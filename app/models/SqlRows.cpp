@@ -18,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(SqlPlayer, (),
                       (Id, UserId, LocalId, SocialId, Name, CountryCode, IsTester, Coins, Lives, SocialLevel,
                        SocialPoints, LastUnlockedLevel, PowerUps, TimeToFullLifes, TimeToFullLifesServer, HasHookLife,
                        IsFreeCoinsShowed, RateUsChoice, RateUsTimestamp, InAppsCount, Age, GdprStatus, LastLevel,
-                       IsHardTutorialCompleted, DailyBonusOffsetTime))
+                       IsHardTutorialCompleted, DailyBonusOffsetTime, AnnouncedWin))
 BOOST_DESCRIBE_STRUCT(SqlSettings, (), (Id, IsSfxEnabled, IsMusicEnabled, CameraSize))
 BOOST_DESCRIBE_STRUCT(SqlDescription, (), (Id, StaticVersion, LocaleVersion))
 BOOST_DESCRIBE_STRUCT(SqlTutorialLevel, (), (Id, LevelNumber))

@@ -35,6 +35,7 @@ struct SqlPlayer {
     std::int32_t LastLevel = 0;
     bool IsHardTutorialCompleted = false;
     std::int32_t DailyBonusOffsetTime = 0;
+    std::string AnnouncedWin;
 };
 
 // One row. In spite of their names the two flags mean muted, so that a fresh row plays sound.

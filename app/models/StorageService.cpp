@@ -36,6 +36,7 @@ void forEachColumn(SqlPlayer& row, Player& player, Copy copy) {
     copy(row.LastLevel, player.lastLevel);
     copy(row.IsHardTutorialCompleted, player.isHardTutorialCompleted);
     copy(row.DailyBonusOffsetTime, player.dailyBonusOffsetTime);
+    copy(row.AnnouncedWin, player.announcedWin);
 }
 
 void bringIntoRange(Player& player) {

@@ -29,6 +29,8 @@ public:
     void checkGameTargetState();
     // The goal of the loaded level as it stands now; events bring it as it stood when they were raised.
     engine::Target target() const { return _context.core.loop().target(); }
+    // The same after the fireworks, from the moment at which the level is won.
+    engine::Target targetAfterFireworks() const { return _context.core.loop().targetAfterFireworks(); }
 
     void addPlayerExtraMoves() { _actions.addPlayerExtraMoves(true, 0); }  // as many as the level says
     void placeBoosters(const BoostersToPlace& boostersToPlace) { _actions.placeBoosters(boostersToPlace); }

@@ -269,10 +269,19 @@ void InGameWindowMediator::onTargetCompleted(LevelState state) {
     view.characterController->changeState(TilmoGameCharacterState::VictoryBegin, true);
     view.setHUDButtonsEnabled(false);
     const Views::Popup& popup = uiController.views.preVictoryPopup;
-    if (!isAfterFireworks)
+    if (!isAfterFireworks) {
         start(celebrate());
-    else if (popup->isVisible())
+        announceWin();  // last: the victory goes on, whatever becomes of it
+    } else if (popup->isVisible()) {
         uiController.hide(popup);
+    }
+}
+
+// Who leaves during the show, or while the result waits for a network, has won all the same.
+void InGameWindowMediator::announceWin() {
+    app.clientController.takeLife(false);
+    const Target target = game().targetAfterFireworks();
+    commandInvoker.announceWin(levelNumber(), target.score(), target.getStarsCount());
 }
 
 Routine InGameWindowMediator::celebrate() {
@@ -320,7 +329,6 @@ void InGameWindowMediator::handleResult() {
 
 Routine InGameWindowMediator::win(int remainingMoves) {
     app.player().isMoveToNextNode |= !app.levelModel.isLevelComplete(levelNumber());  // before the record completes it
-    app.clientController.takeLife(false);
     const Target target = game().target();
     const CommandSender record = [&](auto onCompleted, auto onFail) {
         commandInvoker.completeLevel(levelNumber(), target.score(), target.getStarsCount(), remainingMoves, onCompleted,
@@ -387,6 +395,7 @@ Routine InGameWindowMediator::roomForResult() {
 // The engine has failed. That is not the player's fault: it costs no life, and is no loss.
 Routine InGameWindowMediator::leaveBrokenLevel() {
     _play.phase = Phase::Over;
+    app.playerController.keepAnnouncedWin();
     app.clientController.takeLife(false);
     app.storageService.savePlayer();
     co_await roomForPopup(*this);

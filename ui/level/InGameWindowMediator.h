@@ -67,6 +67,7 @@ private:
 
     bool takeTargetState(engine::LevelState state);
     void onTargetCompleted(engine::LevelState state);
+    void announceWin();
     platform::Routine celebrate();
     void onGameFinished();
     platform::Routine awaitNetwork();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Commands.h"
 #include "platform/device/Device.h"
 
@@ -170,6 +172,42 @@ TEST_F(Offline, AWinWhoseKeyIsRefusedIsThereAfterTheNextStart) {
     EXPECT_EQ(run(&Do::loadApp), "complete");
     EXPECT_EQ(connectAsGuest(), "complete");
     EXPECT_EQ(player().lastUnlockedLevel, 6);
+}
+
+// Whoever reads that he has won may leave before it is recorded.
+TEST_F(Offline, AnAnnouncedWinIsSentUntilItIsAnsweredAndNoMore) {
+    const struct {
+        std::function<void()> fault;
+        const char* report;
+        int timesSent;
+    } cases[] = {
+        {[] {}, "complete", 1},
+        {[&] { line.cut("level/record", Cut::Reply); }, "complete", 2},
+        {[&] { line.answer("level/record", errorReply(105)); }, "", 2},
+        {[&] { line.answer("level/record", errorReply(3)); }, "fail -2", 2},
+        {[&] { line.answer("level/record", errorReply(223)); }, "fail 114", 2},
+        {[&] { app().connectionService.setConnectionState(false); }, "fail 0", 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        ASSERT_EQ(startLevel(5), "complete");
+        line.takeRequests();
+        commands().announceWin(5, 870, 3);
+        c.fault();
+        EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), c.report);
+        restart();
+        EXPECT_EQ(run(&Do::loadApp), "complete");
+        EXPECT_EQ(connectAsGuest(), "complete");
+        EXPECT_EQ(std::ranges::count(line.takeOperations(), "level/record"), c.timesSent);
+        EXPECT_EQ(player().lastUnlockedLevel, 6);
+    }
+}
+
+TEST_F(Offline, AWinThatTheServerRefusesOnceOpensTheNextLevelAllTheSame) {
+    commands().announceWin(5, 870, 3);
+    line.answer("level/record", errorReply(223));
+    EXPECT_EQ(run(&Do::completeLevel, 5, 870, 3, 4), "fail 114");
+    EXPECT_EQ(startLevel(6), "complete");
 }
 
 TEST_F(Offline, TheLoginAfterARestartHoldsWhatWasWon) {

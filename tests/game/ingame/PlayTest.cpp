@@ -51,6 +51,31 @@ TEST_F(PlayedLevel, AWinWithMovesLeftIsCelebratedOnceAndRecordedOnce) {
     EXPECT_THAT(analyticsEvents(), IsSupersetOf({"level_started", "level_completed"}));
 }
 
+TEST_F(PlayedLevel, AWinHoldsWithAllItsPointsForWhoLeavesDuringTheVictory) {
+    enter(easyLevel);
+    const TemporaryFolder left;  // as a game leaves it that is killed in the first frame of the cheer
+    const auto leaving = world().frameEnd.connect([&] {
+        if (ui().views.preVictoryPopup->isVisible() && std::filesystem::is_empty(left))
+            std::filesystem::copy(folder, left, std::filesystem::copy_options::recursive);
+    });
+    play("play \n wait for LevelTargetPopup");
+    const engine::Target target = app().inGameModel.currentTarget();
+
+    line.takeRequests();
+    for (const char* later : {"2026-05-01T11:00", "2026-05-01T12:00"}) {
+        begin({"--data", left, "--date", later});
+        play("wait for PlayGuest");
+        EXPECT_EQ(lives(), 5) << "also before the login";
+        enterQuietLobby();
+        EXPECT_EQ(app().levelModel.getLevelScore(easyLevel), target.score());
+        EXPECT_EQ(app().levelModel.getLevel(easyLevel)->amountStars(), target.getStarsCount());
+        EXPECT_EQ(app().player().lastUnlockedLevel, easyLevel + 1);
+        EXPECT_EQ(lives(), 5);
+    }
+    EXPECT_EQ(countRequests(record), 1);
+    end();  // while its folder is there
+}
+
 TEST_F(PlayedLevel, WithoutANetworkTheResultWaitsForTheLastPointsAndThenForTheNetwork) {
     enter(easyLevel);
     const auto early = events().gameTargetCompletedSignal.connect(

@@ -111,7 +111,7 @@ void Auditor::checkLogin(const Entry& login) {
 
     for (const Win& win : std::exchange(_shown, {})) {
         std::erase_if(_versions, [&](const Version& version) { return version.books.scoreOn(win.level) < win.score; });
-        if (_versions.empty()) throw std::runtime_error("a win that the result popup showed is lost: " + toJson(win));
+        if (_versions.empty()) throw std::runtime_error("a win that the victory popup showed is lost: " + toJson(win));
     }
 }
 

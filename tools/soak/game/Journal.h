@@ -39,7 +39,7 @@ struct Entry {
         Fetched,   // a document or a picture is asked for
         Spoilt,    // the reply to the operation, and how
         Won,       // on the board: a Win
-        WinShown,  // by the result popup: a Win
+        WinShown,  // by the victory popup: a Win
         LoggedIn,  // Belongings, as the models have them
         Settled,   // the game has had its time, without a mishap since its start
         Fault,     // the soak has found one

@@ -129,15 +129,22 @@ void WatchedGame::listen(const ui::UIContext& context) {
     app.connectAsSocialCompletedSignal.connect(world().root(), onConnected);
 
     level::EventSignalScope& events = context.gameController.gameEventScope();
+    const auto winWith = [&app](const engine::Target& target) {
+        return Win{app.inGameModel.levelNumber, target.score(), target.getStarsCount()};
+    };
     events.gameStartedSignal.connect(world().root(), [this](auto&&...) {
-        _hasReachedGoal = false;
         _win.reset();
+        _isWinShown = false;
     });
-    events.gameTargetCompletedSignal.connect(world().root(), [this](auto&&...) { _hasReachedGoal = true; });
-    events.gameFinishedSignal.connect(world().root(), [this, &app](const engine::Target& target) {
-        if (!std::exchange(_hasReachedGoal, false)) return;
-        _win = {app.inGameModel.levelNumber, target.score(), target.getStarsCount()};
+    events.gameTargetCompletedSignal.connect(world().root(), [this, &context, winWith](auto&&...) {
+        if (_win) return;  // it comes again after the fireworks
+        _win = winWith(context.gameController.gameProxy().targetAfterFireworks());
         note(Entry::Kind::Won, {}, platform::toJson(*_win));
+    });
+    events.gameFinishedSignal.connect(world().root(), [this, winWith](const engine::Target& target) {
+        const bool isCelebrated = _win && _isWinShown;  // a retry finishes a play that was quit in its last cascade
+        if (isCelebrated && *_win != winWith(target))
+            fail("the fireworks end with " + platform::toJson(winWith(target)) + " and not " + platform::toJson(*_win));
     });
     events.coreProcessFailedSignal.connect(
         world().root(), [this](const std::string& error) { fail("the engine has failed: " + error); });
@@ -146,8 +153,8 @@ void WatchedGame::listen(const ui::UIContext& context) {
 void WatchedGame::watchPopups(const ui::UIContext& context) {
     const ui::Views& views = context.uiController.views;
     if (!views.inGameWindow->isVisible()) _win.reset();
-    if (_win && views.levelTargetPopup->isVisible())
-        note(Entry::Kind::WinShown, {}, platform::toJson(*std::exchange(_win, {})));
+    if (_win && views.preVictoryPopup->isVisible() && !std::exchange(_isWinShown, true))
+        note(Entry::Kind::WinShown, {}, platform::toJson(*_win));
     hasShownError |= views.informationPopup->isVisible() || views.noInternetConnectionPopup->isVisible() ||
                      views.forceToUpdatePopup->isVisible();
 }

@@ -58,8 +58,8 @@ private:
     platform::Vec2 _upright;
     bool _isTurned = false;
     bool _isListening = false;
-    bool _hasReachedGoal = false;
-    std::optional<Win> _win;  // that is yet to be shown
+    std::optional<Win> _win;  // of the play on the board
+    bool _isWinShown = false;
 };
 
 }  // namespace tools
