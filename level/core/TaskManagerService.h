@@ -28,9 +28,7 @@ public:
         start(make<Task>(label, std::forward<Args>(args)...));
     }
 
-    void stopAll(bool includePermanent) {
-        _tasks.stopIf([&](const TaskBase& task) { return includePermanent || !task.isPermanent(); });
-    }
+    void stopAll(bool includePermanent);  // of this play: whoever hears of it may begin another one
     void tick() { _tasks.tick(); }
     void resetIds() { _lastTaskId = 0; }
 

@@ -90,6 +90,7 @@ void GameActions::resetGame() {
 
     if (_models.isTutorialMode()) _context.removeMasks();
     _context.taskManager.stopAll(false);
+    if (!isOn()) return;
     _context.animationManager.stopAll();
     if (!isOn()) return;
 

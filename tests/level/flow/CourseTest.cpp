@@ -182,6 +182,21 @@ TEST_F(Course, ALevelCanBeLeftWhileItIsStarted) {
     EXPECT_EQ(heard.back(), "selection reset");
 }
 
+TEST_F(Course, ALevelCanBeBegunWhileTheTasksOfAnotherAreStopped) {
+    load(oneMove);
+    swap({2, 3}, {1, 3});
+    tick(5);
+    bool hasBegun = false;
+    auto onEnd = context.events.taskStoppingSignal.connect([&](TaskBase&) {
+        if (std::exchange(hasBegun, true)) return;
+        initialize(oneMove);
+        game.start(0.5f);
+    });
+    game.start(0);
+    EXPECT_TRUE(hasBegun);
+    tickToTurn();
+}
+
 TEST_F(Course, APhaseThatFailsIsReported) {
     platform::expectExceptions(1);
     load(oneMove);
