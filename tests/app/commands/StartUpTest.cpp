@@ -155,10 +155,12 @@ TEST_F(Consent, IsAskedOfANewPlayerAndAgainAfterAWithdrawal) {
 
     restart();
     logIn();
+    app().friendModel.addFriend(FriendsModel::createFriend("fox", "Fox", nullptr, nullptr));
     listen(app().disconnectAsSocialCompletedSignal, "disconnected");
     commands().withdrawGdpr(hear("complete"));
     EXPECT_THAT(takeHeard(), ElementsAre("disconnected", "complete"));
     EXPECT_FALSE(player().hasSocialId());
+    EXPECT_TRUE(app().friendModel.friends.empty());
     EXPECT_EQ(player().age, 0);
 
     restart();

@@ -67,6 +67,9 @@ TEST_F(CommerceTest, APackGetsItsIdAndPriceFromTheStore) {
 
     EXPECT_THAT(app.purchaseModel.getPurchaseByID("coins.1"), AllOf(NotNull(), Ne(pack)));
     EXPECT_EQ(app.purchaseModel.getPurchaseByID("movesPurchase")->price.price, 70);
+    app.constantsData.movesRestoreCost = 80;
+    app.purchaseModel.applyStaticInternalPurchases({});
+    EXPECT_EQ(app.purchaseModel.getPurchaseByID("movesPurchase")->price.price, 80) << "new data has come";
 }
 
 TEST_F(CommerceTest, AnOfferShowsOnceItsPictureIsThereAndKeepsIt) {

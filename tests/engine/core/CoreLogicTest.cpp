@@ -409,12 +409,12 @@ TEST(CoreLogic, PlagueGrowsUnlessTheMoveHurtIt) {
 TEST(CoreLogic, FireworksSpendTheMovesLeft) {
     std::string board;
     for (int i = 0; i < 9; ++i) board += ". . . . . . . . .\n";
-    Game game(board, "moves 25\ngoal score 100000\nrepaint no\n");
-    for (int left : {15, 5, 0}) {
+    Game game(board, "moves 21\ngoal score 100000\nrepaint no\n");
+    for (int left : {11, 1, 0}) {
         const int score = game.score();
         const auto package = game.loop.fireworksStep();
         ASSERT_TRUE(package);
-        EXPECT_THAT(package->packageUnits, SizeIs(left ? 10 : 5));
+        EXPECT_THAT(package->packageUnits, SizeIs(left ? 10 : 1));
         for (const ActionUnit& unit : package->packageUnits) EXPECT_TRUE(unit.chain);
         EXPECT_GE(game.score() - score, int(package->packageUnits.size()) * 3000);
         EXPECT_EQ(game.moves(), left);
@@ -661,6 +661,7 @@ TEST(CoreLogic, PlacesBoostersOnPlainJewels) {
         {{TypePower::BOOSTER_SUPER, 1}, {TypePower::COMBO_CROSS_LINE, 1}, {TypePower::BOOSTER_BOMB_3x3, 9}});
     ASSERT_TRUE(package);
     EXPECT_THAT(package->packageUnits, SizeIs(4));
+    EXPECT_EQ(package->packageUnits[0].element->color, 0) << "no match may use it up";
     EXPECT_FALSE(game.loop.findStepMatches().empty());
     EXPECT_THAT(game.pass(), IsEmpty()) << "they wait for the player";
 }

@@ -271,6 +271,12 @@ TEST_F(PlayedLevel, LongFireworksHurryUp) {
     events().gameTargetCompletedSignal.connect(window(), [&](auto&&...) { won = won ? won : world().frame(); });
     play("travel until Buttons/Next");
     EXPECT_LT((world().frame() - won) / 60, 33) << "seconds, of which the first fifteen are unhurried";
+
+    play("tap Buttons/Next \n wait for LobbyWindow");
+    load(hardLevel);
+    const double begin = game().context().time();
+    play("wait 60 \n expect no Fireworks");
+    EXPECT_NEAR(game().context().time() - begin, 1, 0.1) << "the next level is not in a hurry";
 }
 
 TEST_F(PlayedLevel, ChosenBoostersArePlacedAtTheFirstTurnOnly) {

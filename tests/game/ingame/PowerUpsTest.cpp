@@ -110,5 +110,6 @@ TEST_F(PowerUps, AVideoIsOfferedForTheNamedOneIfHeHasNoneAndHasPlayedTheLevelBef
     name(PowerUpType::Shuffle);
     befall("vads_powerup_activate", {.isLate = [] { return true; }});
     load(openBoard);
+    app().playerPowerupChangedSignal.dispatch(PowerUpType::Shuffle, 0);  // the sign shows only where none is left
     play("expect no Video");
 }

@@ -105,6 +105,9 @@ TEST_F(Offers, OneThatRunsOutLeavesTheFolderTheStripAndItsPopup) {
         expect no Offer1
     )");
     EXPECT_FALSE(app().offerModel.hasOfferToShow());
+
+    beginWithMadeUpOffers(5);
+    play("tap Folder \n wait for OffersBundleFolderPopup \n skip 600 \n wait for no OffersBundleFolderPopup");
 }
 
 TEST_F(Offers, OneThatRunsOutUnderTheShopDoesNotComeBack) {

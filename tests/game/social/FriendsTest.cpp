@@ -169,6 +169,8 @@ TEST_F(Friends, AGiftArrivesAlsoWhenTheInboxWasClosedMeanwhile) {
     closePopup();
     letThrough();
     play("expect RewardPopup \n expect Message/Badge \"7\"");
+    context().commandInvoker.socialDisconnect();
+    play("wait for no Message/Badge");
 }
 
 struct TroubledFriends : Friends, testing::WithParamInterface<Trouble> {};

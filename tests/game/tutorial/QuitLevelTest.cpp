@@ -125,8 +125,9 @@ TEST_F(QuitLevel, ARetryThatIsRefusedBringsThePopupBack) {
 
 TEST_F(QuitLevel, ARetryWithoutALifeOffersLives) {
     quitAfterAMove(1);
-    play("tap Buttons/Retry \n wait for GetLivesPopup");
+    play("tap Buttons/Retry \n wait for GetLivesPopup \n expect ResourcesPanel");
     EXPECT_EQ(countRequests("level/start"), 0);
+    play("key Escape \n wait for no GetLivesPopup \n expect no ResourcesPanel");
 }
 
 }  // namespace

@@ -31,6 +31,7 @@ struct Tutorial : AroundLevel {
     }
     void expectNothingLocked() {
         EXPECT_FALSE(app().tutorialModel.isTutorialEnabled());
+        EXPECT_TRUE(window().settingsPanel->closeButton->isInteractable);
         play("wait for no TutorialPopup \n expect no Hud/Mask \n expect no TutorialArrow/Bob/Picture");
         play("expect Hud/Tilmo \n key Escape \n wait for QuitLevelPopup");
     }
@@ -112,6 +113,7 @@ TEST_F(Tutorial, ANewPlayerIsLedThroughTheFirstFiveLevelsByTouchesAlone) {
         play("wait for InGameWindow \n wait for TutorialPopup \n wait for no GoalReinforcementStrip");
         if (step().type == TypeTutorial::HINT) play("tap Bubble/Next");
         play("play \n wait for Buttons/Next \n wait for TutorialArrow/Bob/Picture");
+        play("wait for AfterLevel/Score/Text \"" + ui::withThousands(game().target().score()) + '"');
         play("expect no LevelTargetPopup/Panel/Close \n tap Buttons/Next");
         play("wait for LobbyWindow");
     }

@@ -141,12 +141,14 @@ TEST_F(ProgramTest, AMinimisedWindowDrawsNothingUntilItIsBack) {
         const Connection pausing = world.paused.connect([&](bool isPaused) {
             seen.push_back(isPaused ? "away" : "back");
             if (!isPaused) return;
+            SDL_Delay(250);
             tell(back);  // SDL hands these out in the loop's next round
             SDL_Event quit{.type = SDL_QUIT};
             SDL_PushEvent(&quit);
         });
         program.run();
         EXPECT_THAT(seen, testing::ElementsAre("frame", "away", "back", "frame"));
+        EXPECT_LT(world.delta(), 0.1f) << "it goes on where it was";
     }
 }
 

@@ -71,6 +71,9 @@ TEST(Localization, SpeaksTheDevicesLanguageAsSoonAsItHasTextsInIt) {
     EXPECT_EQ(texts.language(), "Latin");
     texts.import("Key,Latin," + own + "\nyes,Ita,Yes");
     EXPECT_EQ(texts.language(), own);
+    texts.setLanguage("Latin");
+    texts.import("Key,Latin," + own + "\nyes,Ita,Yes");
+    EXPECT_EQ(texts.language(), "Latin") << "the player's choice outlives new texts";
 }
 
 TEST(Localization, RemembersTheLanguage) {

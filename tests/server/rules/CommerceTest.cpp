@@ -37,7 +37,9 @@ TEST_F(Coins, BuyWhatIsAvailableAsLongAsTheyLast) {
 
 TEST_F(Coins, ANumberIsChargedOnce) {
     player.reach(9);
-    player.does("cheat_gold", "&gold=1000");
+    player.does("cheat_gold", "&gold=4000");
+    // As many as are remembered: the numbers that follow take the places of the oldest.
+    for (int old = 100; old < 150; ++old) player.does("/purchase/moves", "&purchase_number=" + std::to_string(old));
     player.does("cheat_lives", "&lives=0");
     const struct {
         const char* path;
