@@ -56,13 +56,24 @@ TEST(MasterBus, TurnsALoudToneDownWithoutBendingItAndComesBack) {
     EXPECT_TRUE(std::equal(output.end() - second, output.end(), tone.end() - second - MasterBus::lookAhead));
 }
 
+// Has SDL write into a file what is played. SDL keeps to a driver until it is quit, also in the tests that follow.
+class DiskDriver {
+public:
+    explicit DiskDriver(const std::string& output) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_setenv("SDL_DISKAUDIOFILE", output.c_str(), 1);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+    }
+    ~DiskDriver() {
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+};
+
 TEST(SilentMachine, PlaysIntoTheVoid) {
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // an earlier test has left another driver
-    SDL_setenv("SDL_DISKAUDIOFILE", "/nowhere/output", 1);
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+    const DiskDriver driver("/nowhere/output");
     World world;
     Audio& audio = world.root().add<Audio>(assetsFolder() / "sounds");
-    SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     EXPECT_GT(audio.sound("common_click")->seconds(), 0);
 }
 
@@ -70,13 +81,9 @@ TEST(SilentMachine, PlaysIntoTheVoid) {
 class Mix : public testing::Test {
 protected:
     Mix() {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // an earlier test has left another driver
-        SDL_LogSetOutputFunction([](void*, int, SDL_LogPriority, const char*) {}, nullptr);  // it warns of this one
-        SDL_setenv("SDL_DISKAUDIOFILE", (_folder / "output").c_str(), 1);
+        SDL_LogSetOutputFunction([](void*, int, SDL_LogPriority, const char*) {}, nullptr);  // it warns of this driver
         SDL_setenv("SDL_DISKAUDIODELAY", "0", 1);
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
         _world.root().add<Audio>(assetsFolder() / "sounds");
-        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
     std::shared_ptr<const Sound> sound(const std::string& name) { return _world.get<Audio>().sound(name); }
@@ -113,6 +120,7 @@ private:
     }
 
     TemporaryFolder _folder;  // newer versions of SDL refuse /dev/null
+    DiskDriver _driver{_folder / "output"};
     World _world;
     std::mutex _lock;
     std::condition_variable _complete;
