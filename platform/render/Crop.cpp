@@ -2,19 +2,9 @@
 
 #include <sstream>
 
-#include "platform/render/Pictures.h"
-
 namespace platform {
 
 namespace {
-
-// Few, so that a window that is being resized isn't drawn anew all the time: for phones of 9:20 and of 9:16.
-constexpr struct {
-    std::string_view ending;
-    double width;
-} middles[] = {{"#narrow", 0.46}, {"#upright", 0.58}};
-
-constexpr float smallestBackdrop = 1024;
 
 constexpr std::string_view viewBoxName = "viewBox=\"";
 
@@ -48,24 +38,6 @@ std::optional<std::string> cropSvg(std::string_view svg, const Crop& crop, doubl
             << box.left + crop.left * box.width << ' ' << box.top + crop.top * box.height << ' '
             << crop.width * box.width << ' ' << crop.height * box.height << "\">" << viewed->body;
     return std::move(cropped).str();
-}
-
-const Picture& middleOf(Pictures& pictures, const Picture& picture, float seenPart) {
-    if (picture.size().x < smallestBackdrop) return picture;
-    for (const auto& [ending, width] : middles) {
-        if (seenPart > width) continue;
-        thread_local std::string name;  // keeps its room: a quiet frame allocates nothing
-        const Picture* middle = pictures.find(name.assign(picture.name()).append(ending));
-        return middle ? *middle : picture;
-    }
-    return picture;
-}
-
-std::optional<Middle> middleNamed(std::string_view name) {
-    for (const auto& [ending, width] : middles)
-        if (name.ends_with(ending))
-            return Middle{name.substr(0, name.size() - ending.size()), {.left = (1 - width) / 2, .width = width}};
-    return std::nullopt;
 }
 
 }  // namespace platform

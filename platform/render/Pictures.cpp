@@ -20,6 +20,26 @@ namespace {
 constexpr const char* endings[] = {".svg", ".png", ".jpg"};
 constexpr int largeArea = 1 << 20;  // pixels
 
+// Few, so that a window that is being resized isn't drawn anew all the time: for phones of 9:20 and of 9:16.
+constexpr struct {
+    std::string_view ending;
+    double width;
+} middles[] = {{"#narrow", 0.46}, {"#upright", 0.58}};
+
+constexpr float smallestBackdrop = 1024;
+
+// Such a middle is a picture with a name of its own: "screens/title#narrow". Absent for every other name.
+struct Middle {
+    std::string_view wholeName;
+    Crop crop;
+};
+std::optional<Middle> middleNamed(std::string_view name) {
+    for (const auto& [ending, width] : middles)
+        if (name.ends_with(ending))
+            return Middle{name.substr(0, name.size() - ending.size()), {.left = (1 - width) / 2, .width = width}};
+    return std::nullopt;
+}
+
 std::uint32_t alpha(std::uint32_t pixel) { return pixel >> 24; }
 
 // Alpha bleeding: gives transparent pixels the colour of a neighbour. Bilinear filtering mixes neighbours, and the
@@ -109,6 +129,17 @@ const Picture* Pictures::find(std::string_view name) {
     auto known = _pictures.find(name);
     if (known == _pictures.end()) known = _pictures.emplace(name, load(name)).first;
     return known->second.get();
+}
+
+const Picture& Pictures::middleOf(const Picture& picture, float seenPart) {
+    if (picture.size().x < smallestBackdrop) return picture;
+    for (const auto& [ending, width] : middles) {
+        if (seenPart > width) continue;
+        thread_local std::string name;  // keeps its room: a quiet frame allocates nothing
+        const Picture* middle = find(name.assign(picture.name()).append(ending));
+        return middle ? *middle : picture;
+    }
+    return picture;
 }
 
 void Pictures::reload() {

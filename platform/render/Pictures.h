@@ -73,6 +73,10 @@ public:
     // changes into it.
     const Picture* add(std::string_view name, Pixels pixels);
 
+    // An upright screen shows about half of a square backdrop, and the rest need be neither drawn nor kept. This gives
+    // the narrowest middle of a large SVG that holds so much of its width, and any other picture as it is.
+    const Picture& middleOf(const Picture& picture, float seenPart);
+
     // Takes the files as they are now, for hot reloading.
     void reload();
 

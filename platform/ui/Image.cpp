@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/render/Crop.h"
 #include "platform/render/Graphics.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
@@ -30,7 +29,7 @@ void Image::draw(Painter& painter) {
             const float wide = area.width / picture->size().x, high = area.height / picture->size().y;
             const bool covers = shape == ImageShape::Cover;
             const Picture& seen =
-                covers && wide < high ? middleOf(world().get<Graphics>().pictures(), *picture, wide / high) : *picture;
+                covers && wide < high ? world().get<Graphics>().pictures().middleOf(*picture, wide / high) : *picture;
             const Vec2 size = seen.size() * (covers ? std::max(wide, high) : std::min(wide, high));
             const Vec2 corner = area.centre() - size / 2;
             return painter.picture(seen, {corner.x, corner.y, size.x, size.y}, colour);

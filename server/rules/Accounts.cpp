@@ -6,6 +6,7 @@
 #include "server/rules/DailyBonuses.h"
 #include "server/rules/Friends.h"
 #include "server/rules/Plays.h"
+#include "server/rules/Results.h"
 #include "server/rules/Tutorials.h"
 #include "server/storage/Keys.h"
 
@@ -66,41 +67,6 @@ void checkAuthKey(const Visit& visit) {
     const auto key = std::ranges::find(keys, hashOf(visit.form.text("auth_key")));
     require(key != keys.end(), ResponseStatus::UserAuthorization, "the auth key is wrong");
     keys.erase(keys.begin(), key);
-}
-
-void beginAfresh(const Visit& visit) {
-    const Account old = visit.account;
-    const std::int32_t id = old.profile.id;
-    Account& account = visit.account = {
-        .device = old.device, .isStandIn = old.isStandIn, .keys = old.keys, .friendships = old.friendships};
-    account.profile = {.id = id,
-                       .is_active = 1,
-                       .name = old.profile.name,
-                       .gold = visit.constants().registerGoldCount,
-                       .gold_timestamp = visit.now,
-                       .facebook_id = old.profile.facebook_id,
-                       .last_login_timestamp = old.profile.last_login_timestamp,
-                       .register_timestamp = visit.now,
-                       .last_action_timestamp = visit.now,
-                       .lives = visit.constants().registerLivesCount,
-                       .lives_timestamp = visit.now,
-                       .social_level = 1,
-                       .rate_accept = visit.constants().rateUsNoDecision,
-                       .gdpr_timestamp = old.profile.gdpr_timestamp,
-                       .gdpr_status = old.profile.gdpr_status,
-                       .age = old.profile.age};
-    for (const PowerUpData& powerUp : visit.content.staticData.powerups) {
-        account.powerUps.push_back({.id = visit.ledger.newId(), .user_id = id, .powerup_id = powerUp.id});
-        setAvailable(account.powerUps.back(), false);
-    }
-    // A booster's row has the id of the booster itself: the client sends either where the other is meant.
-    for (const BoosterData& booster : visit.content.staticData.boosters)
-        account.boosters.push_back({.id = booster.id,
-                                    .user_id = id,
-                                    .static_booster_id = booster.id,
-                                    .status = BoosterStatus::Locked,
-                                    .created_at = visit.now,
-                                    .updated_at = visit.now});
 }
 
 UserData enterGame(const Visit& visit) {

@@ -11,8 +11,6 @@ Visit visitOf(const Request& request);
 // Checks "auth_key". From then on no older key is valid.
 void checkAuthKey(const Visit& visit);
 
-// Gives an account what a new player has. Who he is, his consent and his friends stay.
-void beginAfresh(const Visit& visit);
 // The whole state, as the client begins with it.
 UserData enterGame(const Visit& visit);
 

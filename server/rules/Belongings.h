@@ -5,6 +5,9 @@
 // Lives, coins, power-ups and boosters.
 namespace server {
 
+// Gives an account what a new player has. Who he is, his consent and his friends stay.
+void beginAfresh(const Visit& visit);
+
 // Adds to a count, which stops at its largest value.
 void add(std::int32_t& count, std::int32_t more);
 

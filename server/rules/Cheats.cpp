@@ -4,7 +4,7 @@
 
 #include "server/rules/Accounts.h"
 #include "server/rules/Belongings.h"
-#include "server/rules/Plays.h"
+#include "server/rules/Results.h"
 #include "server/rules/Tutorials.h"
 
 namespace server {

@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "server/rules/Accounts.h"
 #include "server/rules/Belongings.h"
-#include "server/rules/Plays.h"
+#include "server/rules/Results.h"
 
 namespace server {
 namespace {

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "server/rules/Belongings.h"
-#include "server/rules/Plays.h"
+#include "server/rules/Results.h"
 #include "server/rules/Tutorials.h"
 
 namespace server {

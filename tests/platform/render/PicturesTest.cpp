@@ -2,7 +2,6 @@
 
 #include "Offscreen.h"
 #include "platform/data/Rng.h"
-#include "platform/render/Crop.h"
 #include "tests/support/FullDisk.h"
 
 using namespace platform;
@@ -46,13 +45,13 @@ TEST_F(PicturesTest, OfABackdropOnlyTheMiddleThatIsSeenIsDrawn) {
         <rect x="-46" width="46" height="200" fill="#00ff00"/><rect width="46" height="200" fill="#0000ff"/></svg>)");
     Pictures& pictures = start().pictures();
     const Picture &whole = *pictures.find("backdrop"), &small = *pictures.find("white");
-    EXPECT_EQ(&middleOf(pictures, whole, 0.75f), &whole);
-    EXPECT_EQ(&middleOf(pictures, small, 0.45f), &small);
-    EXPECT_EQ(middleOf(pictures, whole, 9 / 16.f).size(), (Vec2{1160, 2000}));
+    EXPECT_EQ(&pictures.middleOf(whole, 0.75f), &whole);
+    EXPECT_EQ(&pictures.middleOf(small, 0.45f), &small);
+    EXPECT_EQ(pictures.middleOf(whole, 9 / 16.f).size(), (Vec2{1160, 2000}));
     const Picture& photo = *pictures.add("photo", Pixels(1024, 2));
-    EXPECT_EQ(&middleOf(pictures, photo, 0.45f), &photo);
+    EXPECT_EQ(&pictures.middleOf(photo, 0.45f), &photo);
 
-    const Picture& middle = middleOf(pictures, whole, 0.45f);
+    const Picture& middle = pictures.middleOf(whole, 0.45f);
     ASSERT_EQ(pixelsOf(&middle, 0.6f), 552);
     const std::uint32_t* row = graphics->sheets().pixels(pictures.patch(middle, 0.6f)->sheet).row(600);
     EXPECT_THAT((std::vector{row[1], row[274], row[277], row[550]}),
