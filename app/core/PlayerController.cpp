@@ -19,7 +19,7 @@ constexpr int noStatus = -1;  // of a video: the profile has only its time
 
 // A copy to walk: a command that is started on the way may end at once, and change the list.
 template <class Item>
-std::vector<Item> itemsOf(const List<Item>& list) {
+std::vector<Item> copyOf(const List<Item>& list) {
     return list.value_or(std::vector<Item>());
 }
 
@@ -135,7 +135,7 @@ void PlayerController::setAdsData(const protocol::UserProfileData& userModel) {
 void PlayerController::loadGifts(const List<protocol::UserSocialGiftData>& socialGifts) {
     const auto reward = _app.rewardModel.getRewardByActionType(RewardForActionType::GiftFromFriend);
     std::vector<Gift> gifts;
-    for (const auto& item : itemsOf(socialGifts)) gifts.push_back({item.id, senderOf(item), reward});
+    for (const auto& item : copyOf(socialGifts)) gifts.push_back({item.id, senderOf(item), reward});
     std::ranges::stable_sort(gifts, isNameBefore,
                              [](const Gift& gift) -> const std::string& { return gift.sender->name; });
     _app.giftsModel.incomingGifts = std::move(gifts);
@@ -157,7 +157,7 @@ std::shared_ptr<Friend> PlayerController::senderOf(const protocol::UserSocialGif
 }
 
 void PlayerController::checkTutorialReward(const List<protocol::UserTutorialReward>& tutorialRewards) {
-    for (const auto& item : itemsOf(tutorialRewards)) {
+    for (const auto& item : copyOf(tutorialRewards)) {
         if (!_app.tutorialModel.getTutorialById(item.tutorial_id))
             logSkipped("the reward of an unknown tutorial", item.tutorial_id);
         else if (const auto reward = _app.tutorialModel.nameReward(item))
@@ -168,7 +168,7 @@ void PlayerController::checkTutorialReward(const List<protocol::UserTutorialRewa
 }
 
 void PlayerController::checkSocialReward(const List<protocol::UserSocialRewardData>& socialRewards) {
-    for (const auto& item : itemsOf(socialRewards)) _app.uplink.socialRewardClaim(item.id);
+    for (const auto& item : copyOf(socialRewards)) _app.uplink.socialRewardClaim(item.id);
 }
 
 void PlayerController::addVirtualResource(const VirtualResource& resource) {

@@ -12,6 +12,8 @@ namespace platform {
 
 namespace {
 
+// "GPICwnd3". The digit is a version: with a new one every file begins anew. Count it up when SVGs are drawn otherwise,
+// or whoever has played before goes on seeing the old pictures.
 constexpr std::uint64_t mark = 0x33646E7743495047;
 constexpr std::int64_t largestFile = 512 << 20;  // all that a game shows on a large phone has to fit
 constexpr std::size_t longWrite = 4 << 20;

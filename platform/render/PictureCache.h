@@ -14,7 +14,8 @@
 namespace platform {
 
 // A disk cache of rasterised SVG, so that the next start only reads it: an append-only file. The key is a hash of
-// source and size (content-addressed), so a changed picture is simply a miss. Any thread may call it.
+// source and size (content-addressed), so a changed picture is simply a miss. A changed rasteriser is none: see `mark`.
+// Any thread may call it.
 class PictureCache {
 public:
     // Without a file nothing is kept. One that grew too large or is damaged begins anew.

@@ -80,6 +80,7 @@ void GameScreens::release() { _members.reset(); }
 
 const UIContext* GameScreens::context() const { return _members ? &_members->context : nullptr; }
 
+// The order counts: mediators hear the same signal in this order, and the back key goes to the first one of a view.
 void GameScreens::Members::addWindowsAndPanels(const Views& views) {
     add<MenuWindowMediator>(views.menuWindow);
     add<LoadingLobbyWindowMediator>(views.loadingLobbyWindow);
