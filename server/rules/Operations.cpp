@@ -1,5 +1,9 @@
 #include "server/rules/Operations.h"
 
+#include <algorithm>
+#include <iterator>
+#include <span>
+
 #include "app/protocol/NetworkRequests.h"
 #include "platform/data/Json.h"
 #include "server/rules/Accounts.h"
@@ -134,6 +138,13 @@ std::string_view withoutSlash(const Operation& operation) {
 }
 
 }  // namespace
+
+std::vector<std::string_view> operationNames() {
+    std::vector<std::string_view> names;
+    for (const auto table : std::initializer_list<std::span<const Operation>>{commands, paths, pathsWithId})
+        std::ranges::transform(table, std::back_inserter(names), withoutSlash);
+    return names;
+}
 
 std::string perform(std::string_view path, Request request) {
     const Operation* operation = path.empty() ? findBy(commands, &Operation::name, request.form.text("cmd_id"))

@@ -1,12 +1,15 @@
+#include <cctype>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <optional>
+#include <set>
 #include <tuple>
 
 #include "app/network/NetworkService.h"
 #include "platform/data/Base64.h"
 #include "platform/scene/World.h"
 #include "server/host/GameServer.h"
+#include "server/rules/Operations.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {
@@ -17,6 +20,17 @@ using namespace std::chrono_literals;
 using N = app::NetworkService;
 using testing::ElementsAre;
 
+// By the name that it has among the `operationNames`; empty for a document.
+std::string operationOf(const platform::HttpRequest& request) {
+    constexpr std::string_view command = "cmd_id=", root = "/api/";
+    if (request.body.starts_with(command))
+        return request.body.substr(command.size(), request.body.find('&') - command.size());
+    const std::size_t begin = request.url.find(root);
+    if (begin == request.url.npos) return {};
+    std::string path = request.url.substr(begin + root.size());
+    return std::isdigit(path.back()) ? path.substr(0, path.rfind('/')) : path;
+}
+
 // The game's client and the game's server, with HTTP between them and a clock of their own.
 struct WholeProtocol : testing::Test {
     WholeProtocol() {
@@ -24,6 +38,10 @@ struct WholeProtocol : testing::Test {
         app::ClientConfiguration versions;
         versions.platformConfigurations = {{app::RuntimePlatform::Android, "1.0", 1}};
         client.initialize({server.securityKey(), server.requestUrl(), server.newApiRequestUrl(), "1.0"}, versions);
+        world.get<platform::Network>().http.mishapOf = [this](const platform::HttpRequest& request) {
+            asked.insert(operationOf(request));
+            return platform::HttpMishap();
+        };
     }
 
     // Returns the reply of an operation, whatever its type. A failure ends the test.
@@ -73,6 +91,7 @@ struct WholeProtocol : testing::Test {
     N client{world.root().add<platform::Network>(), constants, maintenance};
     int user = 0;
     int requests = 0;
+    std::set<std::string> asked;
     std::optional<UserOfferData> welcome;
 };
 
@@ -185,6 +204,8 @@ TEST_F(WholeProtocol, OneAccountGoesThroughEveryOperation) {
     collect();
     befriend();
     cheatAndLeave();
+    for (const std::string_view operation : operationNames())
+        EXPECT_TRUE(asked.contains(std::string(operation))) << operation << " is left out above";
 }
 
 }  // namespace

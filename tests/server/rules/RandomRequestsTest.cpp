@@ -1,13 +1,16 @@
 #include <random>
+#include <ranges>
 #include <set>
 
 #include "Rules.h"
+#include "server/rules/Operations.h"
 
 namespace server {
 namespace {
 
 // In these, "#" becomes a small number, and "$" an id that a reply has named.
 const std::pair<std::string, std::string> requests[] = {
+    {"ping", ""},
     {"hi", ""},
     {"login", ""},
     {"geo", ""},
@@ -31,6 +34,7 @@ const std::pair<std::string, std::string> requests[] = {
     {"/purchase/moves", ""},
     {"/shop", storeFields("A", "gemwend.coins.1")},
     {"/consume", storeFields("B", "gemwend.offer.purse")},
+    {"/offers/charge", storeFields("C", "gemwend.offer.welcome")},
     {"/offers", ""},
     {"/offers/show", "&offers[]=$"},
     {"/offers/close/$", ""},
@@ -38,15 +42,19 @@ const std::pair<std::string, std::string> requests[] = {
     {"/daily-bonuses", "&offset_time=#"},
     {"/daily-bonuses/show", "&user_daily_bonus[]=$"},
     {"/daily-bonuses/claim/$", ""},
+    {"vads_extralive_check", ""},
     {"vads_extralive_accept", ""},
+    {"vads_moves_check", ""},
     {"vads_moves_accept", ""},
     {"vads_powerup_activate", ""},
     {"vads_powerup_accept", ""},
     {"social_friends_register", "&friends=storybook.owl|storybook.fox|#"},
     {"social_data", ""},
+    {"social_rating_progress", ""},
     {"social_rating_level", "&level_id=#"},
     {"social_gift_send", "&user_friend_id=$"},
     {"social_invite", "&user_friend_id=$"},
+    {"social_gift_list", ""},
     {"social_gift_accept", "&social_gift_id=$"},
     {"social_reward_claim", "&social_reward_id=$"},
     {"cheat_gold", "&gold=#00"},
@@ -106,13 +114,23 @@ struct RandomRequests : Rules {
     std::vector<int> ids;
 };
 
+TEST(Requests, HaveARowForEveryOperation) {
+    std::set<std::string> rows;
+    for (std::string name : std::views::keys(requests)) {
+        if (name.ends_with("/#") || name.ends_with("/$")) name.resize(name.size() - 2);
+        rows.insert(name.substr(name.starts_with('/')));
+    }
+    for (const std::string_view operation : operationNames())
+        EXPECT_TRUE(rows.contains(std::string(operation))) << operation << " has none above";
+}
+
 TEST_F(RandomRequests, AreAllAnsweredAndHarmNobody) {
     const std::int64_t beginning = server.now;
     Player bystander(server, "tablet");
     const std::string untouched = platform::toJson(bystander.login());
     std::set<std::string> succeeded;
 
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < 600; ++round) {
         if (round % 4 == 0) player.reach(1 + int(below(45)));
         player.does("cheat_gold", field("gold", std::int64_t(below(1000))));
         server.now += std::int64_t(below(2 * day)) - hour;
