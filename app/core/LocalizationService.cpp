@@ -1,6 +1,7 @@
 #include "app/core/LocalizationService.h"
 
-#include "platform/text/Utf8.h"
+#include "platform/data/Trim.h"
+#include "platform/data/Utf8.h"
 
 namespace app {
 
@@ -61,10 +62,7 @@ std::string LocalizationService::getLoadingStatusText(LoadingStatusType loadingS
 }
 
 std::string LocalizationService::getLevelTargetTitle(int levelNumber) const {
-    std::string title = get(LevelTarget_Title);
-    title.erase(title.find_last_not_of(' ') + 1);
-    title.erase(0, title.find_first_not_of(' '));
-    return title + " " + std::to_string(levelNumber);
+    return std::string(platform::trimmed(get(LevelTarget_Title))) + " " + std::to_string(levelNumber);
 }
 
 LocalizationService::PurchaseTexts LocalizationService::getPowerupPurchaseTexts(VirtualResourceType type) const {

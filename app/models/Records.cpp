@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "app/models/Bounded.h"
-#include "platform/text/Utf8.h"
+#include "platform/data/Utf8.h"
 
 namespace app {
 

@@ -10,8 +10,8 @@
 #include "framework/core/SynchronizedQueue.h"
 #include "framework/text/DateTimeUtils.h"
 #include "platform/data/Json.h"
+#include "platform/data/Utf8.h"
 #include "platform/device/Device.h"
-#include "platform/text/Utf8.h"
 
 namespace app {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/text/Utf8.h"
+#include "platform/data/Utf8.h"
 
 namespace framework {
 

@@ -1,6 +1,5 @@
 #include "game/cheats/CheatsPanelMediator.h"
 
-#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -9,6 +8,7 @@
 #include "app/services/SocialService.h"
 #include "framework/text/Format.h"
 #include "platform/data/Number.h"
+#include "platform/data/Trim.h"
 #include "platform/device/Device.h"
 
 namespace game {
@@ -19,9 +19,7 @@ constexpr int largestDailyBonusOffset = 31;
 
 // With blanks around it and a sign before it. Whatever is no offset counts as 0.
 int parseOffset(std::string_view text) {
-    constexpr std::string_view blanks = " \t";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
+    text = platform::trimmed(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     const int offset = platform::parseNumber<int>(text).value_or(0);
     return offset >= 0 && offset <= largestDailyBonusOffset ? offset : 0;

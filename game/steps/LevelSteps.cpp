@@ -1,14 +1,15 @@
 #include "game/steps/LevelSteps.h"
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/models/DomainTypeConverter.h"
 #include "engine/bots/LevelPlayer.h"
 #include "level/setup/GameController.h"
+#include "platform/data/Number.h"
 #include "platform/ui/Interface.h"
 #include "ui/base/MediatorBase.h"
 #include "ui/level/InGameWindow.h"
@@ -30,13 +31,12 @@ constexpr int slideFrames = 8;
 
 PVector2 takeCell(ScriptLine& line) {
     const std::string word = line.take("a cell, as row,column");
-    const char* const end = word.data() + word.size();
-    int row = 0, column = 0;
-    auto read = std::from_chars(word.data(), end, row);
-    const bool hasRow = read.ec == std::errc() && read.ptr != end && *read.ptr == ',';
-    if (hasRow) read = std::from_chars(read.ptr + 1, end, column);
-    if (!hasRow || read.ec != std::errc() || read.ptr != end) throw std::invalid_argument(word + " is not row,column");
-    return {row, column};
+    const std::string_view text = word;
+    const std::size_t comma = std::min(text.find(','), text.size());
+    const auto row = platform::parseNumber<int>(text.substr(0, comma));
+    const auto column = platform::parseNumber<int>(text.substr(std::min(comma + 1, text.size())));
+    if (!row || !column) throw std::invalid_argument(word + " is not row,column");
+    return {*row, *column};
 }
 
 // The player's hand and eye, for one step.

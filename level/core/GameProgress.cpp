@@ -69,11 +69,8 @@ namespace {
 
 // Collectables count whenever they leave, the others only when the engine says so.
 bool isCounted(const engine::ActionUnit& unit, TypeElement type) {
+    if (engine::isCollectable(type)) return true;
     switch (type) {
-        case TypeElement::GRAB:
-        case TypeElement::GRAB_1:
-        case TypeElement::GRAB_2:
-        case TypeElement::GRAB_3: return true;
         case TypeElement::JEWEL:
         case TypeElement::MOSSBEARDS:
         case TypeElement::STONE:

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "platform/data/Number.h"
+#include "platform/data/Utf8.h"
 
 namespace platform {
 
@@ -255,28 +256,6 @@ std::string_view JsonReader::rawText(bool& escaped) {
     return {start, std::size_t(_at++ - start)};
 }
 
-namespace {
-
-void appendUtf8(std::string& out, std::uint32_t point) {
-    if (point < 0x80) {
-        out += char(point);
-    } else if (point < 0x800) {
-        out += char(0xC0 | point >> 6);
-        out += char(0x80 | (point & 0x3F));
-    } else if (point < 0x10000) {
-        out += char(0xE0 | point >> 12);
-        out += char(0x80 | (point >> 6 & 0x3F));
-        out += char(0x80 | (point & 0x3F));
-    } else {
-        out += char(0xF0 | point >> 18);
-        out += char(0x80 | (point >> 12 & 0x3F));
-        out += char(0x80 | (point >> 6 & 0x3F));
-        out += char(0x80 | (point & 0x3F));
-    }
-}
-
-}  // namespace
-
 void JsonReader::unescape(std::string_view raw, std::string& out) const {
     auto unit = [&](std::size_t at) -> std::uint32_t {
         std::uint32_t value = 0;
@@ -312,7 +291,7 @@ void JsonReader::unescape(std::string_view raw, std::string& out) const {
                     }
                 }
                 if (point >= 0xD800 && point < 0xE000) point = 0xFFFD;  // half a pair means nothing
-                appendUtf8(out, point);
+                appendCharacter(out, point);
                 break;
             }
             default: fail("a text has an unknown escape");

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "platform/data/Number.h"
+#include "platform/data/Trim.h"
 
 namespace platform {
 
@@ -97,12 +98,6 @@ private:
 
 bool isOneOf(std::string_view word, std::initializer_list<std::string_view> words) {
     return std::find(words.begin(), words.end(), word) != words.end();
-}
-
-std::string_view trimmed(std::string_view text) {
-    std::size_t first = text.find_first_not_of(blanks);
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
 // A number and what follows it.

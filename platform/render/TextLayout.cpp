@@ -6,8 +6,8 @@
 #include <tuple>
 
 #include "platform/data/Number.h"
+#include "platform/data/Utf8.h"
 #include "platform/text/Bidi.h"
-#include "platform/text/Utf8.h"
 
 namespace platform {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fribidi/fribidi.h>
 
-#include "platform/text/Utf8.h"
+#include "platform/data/Utf8.h"
 
 namespace platform {
 

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "platform/text/Utf8.h"
+#include "platform/data/Utf8.h"
+#include "platform/text/Letters.h"
 
 namespace platform {
 

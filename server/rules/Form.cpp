@@ -1,13 +1,13 @@
 #include "server/rules/Form.h"
 
 #include <algorithm>
-#include <bit>
 #include <charconv>
 #include <optional>
 
 #include "app/protocol/ResponseStatus.h"
 #include "platform/data/Base64.h"
 #include "platform/data/Number.h"
+#include "platform/data/Utf8.h"
 
 namespace server {
 namespace {
@@ -33,17 +33,11 @@ std::string urlDecoded(std::string_view text) {
 
 // Valid UTF-8 without the zero character.
 bool isText(std::string_view bytes) {
-    constexpr char32_t leastOfLength[] = {1, 0, 0x80, 0x800, 0x10000};
-    for (std::size_t i = 0; i < bytes.size();) {
-        const auto lead = std::uint8_t(bytes[i++]);
-        const int length = std::countl_one(lead);  // 0 for ASCII
-        if (length == 1 || length > 4) return false;
-        char32_t point = lead & (0x7F >> length);
-        for (int k = 1; k < length; ++k, ++i) {
-            if (i == bytes.size() || (bytes[i] & 0xC0) != 0x80) return false;
-            point = point << 6 | (bytes[i] & 0x3F);
-        }
-        if (point < leastOfLength[length] || point > 0x10FFFF || (point >= 0xD800 && point <= 0xDFFF)) return false;
+    for (std::size_t at = 0; at < bytes.size();) {
+        const std::size_t begin = at;
+        const char32_t character = platform::nextCharacter(bytes, at);
+        const bool isBroken = character == U'\uFFFD' && bytes.substr(begin, at - begin) != "\uFFFD";
+        if (character == 0 || isBroken) return false;
     }
     return true;
 }

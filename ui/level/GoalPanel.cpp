@@ -1,7 +1,6 @@
 #include "ui/level/GoalPanel.h"
 
 #include <algorithm>
-#include <iterator>
 #include <string>
 
 #include "app/models/DomainTypeConverter.h"
@@ -100,8 +99,7 @@ void ElementsGoalPanel::fitSize() {
 }
 
 void ElementsGoalPanel::setCollectable(TypeElement type) {
-    constexpr TypeElement kinds[] = {TypeElement::GRAB, TypeElement::GRAB_1, TypeElement::GRAB_2, TypeElement::GRAB_3};
-    const auto kind = std::size_t(std::ranges::find(kinds, type) - std::begin(kinds));
+    const auto kind = std::size_t(std::ranges::find(engine::collectableKinds, type) - engine::collectableKinds);
     GoalElement* element = getGoalElement(GoalElementType::BottomRowElement);
     if (element && kind < collectables.size()) element->icon->picture = collectables[kind];
 }

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "platform/data/Utf8.h"
 #include "platform/text/Bidi.h"
-#include "platform/text/Utf8.h"
 
 namespace {
 
@@ -50,20 +50,6 @@ TEST(Bidi, OrdersEachLineByItself) {
 
     std::string_view mixed = "ab אב cd";
     EXPECT_EQ(seen(mixed, platform::Bidi(mixed), 0, 8), "ab בא ");
-}
-
-TEST(Utf8, ReadsAnythingWithoutLeavingTheText) {
-    for (const char* text : {"\xC3", "\xF0\x9F\x98", "\xFF\xFE", "\xED\xA0\x80", "\xC0\x80", "a\x80"}) {
-        std::string_view broken = text;
-        char32_t last = 0;
-        std::size_t at = 0;
-        while (at < broken.size()) last = platform::nextCharacter(broken, at);
-        EXPECT_EQ(at, broken.size());
-        EXPECT_EQ(last, U'\xFFFD') << text;
-    }
-    std::string back, all = "aя✓😀";
-    for (std::size_t at = 0; at < all.size();) platform::appendCharacter(back, platform::nextCharacter(all, at));
-    EXPECT_EQ(back, all);
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/data/Utf8.h"
 #include "platform/scene/Fields.h"
-#include "platform/text/Utf8.h"
 
 namespace tools {
 

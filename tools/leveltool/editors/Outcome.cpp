@@ -5,6 +5,7 @@
 
 #include "platform/data/Number.h"
 #include "platform/data/Resources.h"
+#include "platform/data/Trim.h"
 
 namespace tools {
 
@@ -21,25 +22,24 @@ Outcome both(Outcome first, const Outcome& second) {
     return first + second;
 }
 
-std::string_view trimmed(std::string_view text) {
-    text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
-    return text.substr(0, text.find_last_not_of(" \t") + 1);
-}
-
 int parseCount(std::string_view text, int least, int most) {
-    const auto number = platform::parseNumber<int>(trimmed(text));
+    const auto number = platform::parseNumber<int>(platform::trimmed(text));
     if (!number || *number < least || *number > most)
         throw Refusal('"' + std::string(text) + "\" is refused: here goes a whole number from " +
                       std::to_string(least) + " to " + std::to_string(most));
     return *number;
 }
 
-int parseInt(std::string_view text, int most) { return trimmed(text).empty() ? 0 : parseCount(text, 0, most); }
+int parseInt(std::string_view text, int most) {
+    return platform::trimmed(text).empty() ? 0 : parseCount(text, 0, most);
+}
 
-float parseFloat(std::string_view text) { return trimmed(text).empty() ? 0 : platform::fromJson<float>(text); }
+float parseFloat(std::string_view text) {
+    return platform::trimmed(text).empty() ? 0 : platform::fromJson<float>(text);
+}
 
 std::filesystem::path validPath(std::string_view typed) {
-    std::string path(trimmed(typed));
+    std::string path(platform::trimmed(typed));
     if (path.empty()) throw Refusal("The path is empty");
     std::ranges::replace(path, '\\', '/');
     const char* home = std::getenv("HOME");

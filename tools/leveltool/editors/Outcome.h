@@ -22,7 +22,6 @@ Outcome both(Outcome first, const Outcome& second);               // either may 
 inline constexpr int mostPoints = 1'000'000'000;
 inline constexpr int mostCount = 1'000'000;
 
-std::string_view trimmed(std::string_view text);
 // A whole number within its limits, with or without blanks around it.
 int parseCount(std::string_view text, int least, int most);
 // The same from 0 on, where an empty field counts as 0.

@@ -4,6 +4,8 @@
 #include <limits>
 #include <optional>
 
+#include "platform/data/Trim.h"
+
 namespace tools {
 
 using namespace engine;
@@ -148,10 +150,10 @@ std::string TargetConstructor::stepInjects(std::size_t row) const {
 
 Outcome TargetConstructor::updateStepInjection(std::size_t row, std::string_view text) {
     Steps steps;
-    std::string_view rest = trimmed(text);
+    std::string_view rest = platform::trimmed(text);
     while (!rest.empty()) {
         const std::string_view part = rest.substr(0, rest.find(','));
-        if (!isNumber(trimmed(part))) break;
+        if (!isNumber(platform::trimmed(part))) break;
         if (steps.full()) throw Refusal("A goal has " + countText(Steps::most, "step") + " at most");
         steps.push_back(Steps::value_type(parseCount(part, 0, mostStep)));
         rest.remove_prefix(std::min(part.size() + 1, rest.size()));

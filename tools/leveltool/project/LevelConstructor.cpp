@@ -1,6 +1,7 @@
 #include "tools/leveltool/project/LevelConstructor.h"
 
 #include "platform/data/Number.h"
+#include "platform/data/Trim.h"
 
 namespace tools {
 
@@ -42,7 +43,7 @@ void refuseDrawing(const fs::path& file, std::string_view text) {
 
 std::optional<fs::path> existingFile(std::string_view typed) {
     std::error_code ignored;
-    if (trimmed(typed).empty() || !fs::exists(validPath(typed), ignored)) return {};
+    if (platform::trimmed(typed).empty() || !fs::exists(validPath(typed), ignored)) return {};
     return validPath(typed);
 }
 
@@ -120,7 +121,7 @@ Outcome LevelConstructor::testLevelSeed() {
     TutorialConstructor::Steps tutorial = tutorialForTest();
 
     Outcome missing = file ? "" : "There is no seed file: the start field is a fresh one";
-    if (tutorial.empty() && !trimmed(pathTutorialFotTest).empty())
+    if (tutorial.empty() && !platform::trimmed(pathTutorialFotTest).empty())
         missing = both(missing, "There is no tutorial in " + pathTutorialFotTest);
     return both(_levelCreator.testLevelConfig(std::move(seed), std::move(tutorial), file.value_or("")), missing);
 }

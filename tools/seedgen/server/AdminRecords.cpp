@@ -4,6 +4,7 @@
 
 #include "platform/data/Number.h"
 #include "platform/data/Record.h"
+#include "platform/data/Trim.h"
 
 namespace tools {
 
@@ -43,9 +44,7 @@ std::optional<std::int32_t> parseValue(std::string_view line) {
     if (line.find('=') == line.npos) return -1;
     cut(line, "=");
     if (line.empty()) return 0;
-    constexpr std::string_view blanks = " \t\r";
-    line.remove_prefix(std::min(line.find_first_not_of(blanks), line.size()));
-    line = line.substr(0, line.find_last_not_of(blanks) + 1);
+    line = platform::trimmed(line);
     if (line.starts_with('+')) line.remove_prefix(1);
     return platform::parseNumber<std::int32_t>(line);
 }

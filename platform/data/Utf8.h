@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 
@@ -12,9 +13,5 @@ void appendCharacter(std::string& out, char32_t character);
 
 // The place before the character that ends at a place.
 std::size_t characterBefore(std::string_view text, std::size_t at);
-
-// The boundary before or after a grapheme cluster: a letter with all its accents and joined signs.
-std::size_t letterBefore(std::string_view text, std::size_t at);
-std::size_t letterAfter(std::string_view text, std::size_t at);
 
 }  // namespace platform
