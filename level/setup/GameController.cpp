@@ -63,7 +63,7 @@ void GameController::releaseGame() {
 // With few colours the fireworks of a win can cascade for minutes, and the player can only watch. So a finale that has
 // had its time runs faster and faster.
 float GameController::pace() {
-    constexpr float unhurriedSeconds = 15, gainPerSecond = 1, fastest = 30;
+    constexpr float unhurriedSeconds = 6, gainPerSecond = 1, fastest = 30;
     const ModelScope& models = _gameProxy->context().models;
     const engine::LevelState goal = models.gameCache.targetState;
     const bool isFinale = models.gameState.state == GameStateType::Started &&

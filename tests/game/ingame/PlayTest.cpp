@@ -270,7 +270,7 @@ TEST_F(PlayedLevel, LongFireworksHurryUp) {
     std::int64_t won = 0;
     events().gameTargetCompletedSignal.connect(window(), [&](auto&&...) { won = won ? won : world().frame(); });
     play("travel until Buttons/Next");
-    EXPECT_LT((world().frame() - won) / 60, 33) << "seconds, of which the first fifteen are unhurried";
+    EXPECT_LT((world().frame() - won) / 60, 28) << "seconds, of which the first six are unhurried";
 
     play("tap Buttons/Next \n wait for LobbyWindow");
     load(hardLevel);
