@@ -17,9 +17,9 @@ using namespace platform;
 int measure(const Options&) {
     const auto running = Program::headless({"--size", "1080x1920", "--frames", "1"});
     Program& program = *running;
-    framework::knowFramework(program.scenes());
-    level::knowLevel(program.scenes());
-    tools::knowGameTest(program.scenes());
+    framework::registerFrameworkComponents(program.scenes());
+    level::registerLevelComponents(program.scenes());
+    tools::registerGameTestComponents(program.scenes());
     level::GameController& controller = *program.scenes().create("game_test/GameTest").find<level::GameController>();
     level::GameProxy& game = controller.gameProxy();
     World& world = program.world();

@@ -26,8 +26,8 @@ void show(Frames& frames, World& world) {
 int measure(const Options&) {
     const TemporaryFolder data;
     const auto program = Program::headless({"--size", "1080x2400", "--frames", "1", "--data", data.string()});
-    framework::knowFramework(program->scenes());
-    ui::knowMap(program->scenes());
+    framework::registerFrameworkComponents(program->scenes());
+    ui::registerMapComponents(program->scenes());
     World& world = program->world();
     const Graphics& graphics = world.get<Graphics>();
     auto& map = *program->scenes().create("Map").get<ui::MapController>();

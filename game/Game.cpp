@@ -50,8 +50,8 @@ platform::ProgramSettings Game::settings() {
 }
 
 Game& Game::open(platform::Program& program) {
-    ui::knowGame(program.scenes());
-    knowCheats(program.scenes());
+    ui::registerGameComponents(program.scenes());
+    registerCheatComponents(program.scenes());
     Game& game = program.world().root().add<Game>(program);
     game._screens.addOwnViews = addCheats;
     const auto context = [&game] { return game.context(); };

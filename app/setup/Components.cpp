@@ -4,8 +4,9 @@
 
 namespace app {
 
-void knowApp(platform::Scenes& scenes) {
-    scenes.know<AppRoot, AppContext, StateManager, State, SpriteProvider, ColorProvider, PrefabProvider>();
+void registerAppComponents(platform::Scenes& scenes) {
+    scenes
+        .registerComponents<AppRoot, AppContext, StateManager, State, SpriteProvider, ColorProvider, PrefabProvider>();
 }
 
 }  // namespace app

@@ -5,6 +5,6 @@
 namespace app {
 
 // Makes the components of the application known to scene documents.
-void knowApp(platform::Scenes& scenes);
+void registerAppComponents(platform::Scenes& scenes);
 
 }  // namespace app

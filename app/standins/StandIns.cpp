@@ -11,7 +11,7 @@ namespace app {
 
 OutsideServices makeStandIns(platform::World& world) {
     auto& scenes = world.get<platform::Scenes>();
-    if (!scenes.find("Sheet")) knowStandIns(scenes);
+    if (!scenes.find("Sheet")) registerStandInComponents(scenes);
 
     Faults faults = Faults::read(outsideFile(world, "faults.json"));
     platform::Object& root = world.root();
@@ -23,6 +23,6 @@ OutsideServices makeStandIns(platform::World& world) {
             .crashes = root.add<PracticeCrashes>(world)};
 }
 
-void knowStandIns(platform::Scenes& scenes) { scenes.know<Sheet, VideoSheet>(); }
+void registerStandInComponents(platform::Scenes& scenes) { scenes.registerComponents<Sheet, VideoSheet>(); }
 
 }  // namespace app

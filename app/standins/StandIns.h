@@ -15,6 +15,6 @@ namespace app {
 OutsideServices makeStandIns(platform::World& world);
 
 // Makes their sheets known to scene documents. `makeStandIns` does that for its world.
-void knowStandIns(platform::Scenes& scenes);
+void registerStandInComponents(platform::Scenes& scenes);
 
 }  // namespace app

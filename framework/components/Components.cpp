@@ -8,9 +8,9 @@
 
 namespace framework {
 
-void knowFramework(platform::Scenes& scenes) {
-    scenes.know<UIManager, UIWindowView, UIPopupView, UIPanelView, PoolManager, ScreenManager, TapwiseInputManager,
-                SoundPlayer, SoundManager>();
+void registerFrameworkComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<UIManager, UIWindowView, UIPopupView, UIPanelView, PoolManager, ScreenManager,
+                              TapwiseInputManager, SoundPlayer, SoundManager>();
 }
 
 }  // namespace framework

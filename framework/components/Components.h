@@ -5,6 +5,6 @@
 namespace framework {
 
 // Makes the components of the framework known to scene documents.
-void knowFramework(platform::Scenes& scenes);
+void registerFrameworkComponents(platform::Scenes& scenes);
 
 }  // namespace framework

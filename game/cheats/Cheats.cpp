@@ -4,7 +4,7 @@
 
 namespace game {
 
-void knowCheats(platform::Scenes& scenes) { scenes.know<CheatsPanel>(); }
+void registerCheatComponents(platform::Scenes& scenes) { scenes.registerComponents<CheatsPanel>(); }
 
 void addCheats(const ui::UIContext& context) {
     if (!context.app.playerController.isCheatsAvailable()) return;

@@ -6,7 +6,7 @@
 namespace game {
 
 // Makes the cheats panel known to scene documents.
-void knowCheats(platform::Scenes& scenes);
+void registerCheatComponents(platform::Scenes& scenes);
 
 // Lays the panel, still hidden, over the game's views and gives it its mediator. Nothing where cheats aren't available.
 void addCheats(const ui::UIContext& context);

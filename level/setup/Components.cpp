@@ -6,9 +6,9 @@
 
 namespace level {
 
-void knowLevel(platform::Scenes& scenes) {
-    scenes.know<GameActor, SpriteActor, MeshActor, EffectActor, VFXBBoosterActor, SwapTwoPowerupActor, PowerText,
-                TutorialPointer, TileView, ElementView, LevelAssets, GameController>();
+void registerLevelComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<GameActor, SpriteActor, MeshActor, EffectActor, VFXBBoosterActor, SwapTwoPowerupActor,
+                              PowerText, TutorialPointer, TileView, ElementView, LevelAssets, GameController>();
 }
 
 }  // namespace level

@@ -5,6 +5,6 @@
 namespace level {
 
 // Makes the components of a level known to scene documents.
-void knowLevel(platform::Scenes& scenes);
+void registerLevelComponents(platform::Scenes& scenes);
 
 }  // namespace level

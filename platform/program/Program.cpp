@@ -71,11 +71,12 @@ std::filesystem::path makeTemporaryFolder(const std::string& program) {
 
 }  // namespace
 
-void knowPlatform(Scenes& scenes) {
-    scenes.know<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image, Label>();
-    scenes.know<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList, FrameCounter>();
-    scenes.know<Camera, SpriteRenderer, MeshRenderer, TextMesh, ParticleSystem, TouchBox>();
-    scenes.know<ClipPlayer, Animator, Skeleton, AudioSource, Gestures>();
+void registerPlatformComponents(Scenes& scenes) {
+    scenes.registerComponents<Element, Canvas, CanvasScaler, HorizontalLayout, VerticalLayout, GridLayout, Image,
+                              Label>();
+    scenes.registerComponents<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, ScrollList, FrameCounter>();
+    scenes.registerComponents<Camera, SpriteRenderer, MeshRenderer, TextMesh, ParticleSystem, TouchBox>();
+    scenes.registerComponents<ClipPlayer, Animator, Skeleton, AudioSource, Gestures>();
 }
 
 int Program::start(const ProgramSettings& settings, int argc, char** argv, const std::function<void(Program&)>& begin) {
@@ -145,7 +146,7 @@ void Program::addServices() {
     const auto given = _options.text("--assets");
     const std::filesystem::path assets = given ? std::filesystem::path(*given) : assetsFolder();
     Object& root = _world->root();
-    knowPlatform(root.add<Scenes>(Resources(assets)));
+    registerPlatformComponents(root.add<Scenes>(Resources(assets)));
     auto& device = root.add<Device>(_data);
     root.add<Input>();
     root.add<Graphics>(assets, ScreenSettings{.title = _settings.title,

@@ -90,6 +90,6 @@ private:
 };
 
 // Makes the components of the platform known to scene documents.
-void knowPlatform(Scenes& scenes);
+void registerPlatformComponents(Scenes& scenes);
 
 }  // namespace platform

@@ -76,7 +76,7 @@ public:
     explicit Scenes(Resources assets);
 
     template <class... C>
-    void know() {
+    void registerComponents() {
         (_classes.push_back({type<C>(), []() -> std::unique_ptr<Component> { return std::make_unique<C>(); },
                              [](const Object& object) -> void* { return object.get<C>(); }}),
          ...);
@@ -113,7 +113,7 @@ public:
     bool isBase(std::string_view name) const;
 
     const Resources& assets() const { return _assets; }
-    const ComponentClass* find(std::string_view name) const;  // none where nobody knows it
+    const ComponentClass* find(std::string_view name) const;  // none where none is registered
     // The description of a component that a document made; none for any other.
     static const Type* descriptionOf(const Component& component) {
         return component._kind ? &component._kind->type : nullptr;

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-void knowCharacter(platform::Scenes& scenes) {
-    scenes.know<SinewClick, TilmoGameCharacterController, TilmoMapCharacterController>();
+void registerCharacterComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<SinewClick, TilmoGameCharacterController, TilmoMapCharacterController>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes Tilmo's components known to scene documents.
-void knowCharacter(platform::Scenes& scenes);
+void registerCharacterComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -8,14 +8,16 @@
 
 namespace ui {
 
-void knowInGame(platform::Scenes& scenes) {
-    scenes.know<GoalPanel, ScoreGoalPanel, ElementsGoalPanel, GoalElement, GoalTrailSystem, GoalTrailElement>();
-    scenes.know<ProgressPanel, StarProgressBarPanel, ProgressStar, PowerupPanel, PowerupItem>();
-    scenes.know<InGameWindow, EmoTextComponent_t, EmoTextItem_t>();
-    scenes.know<PreVictoryPopup, GoalReinforcementStrip, InGameMessageStrip>();
-    scenes.know<LevelTargetPopup, StarsPanel, LevelTargetInfoPanel, PreLevelPanel, AfterLevelPanel, ButtonsPanel>();
-    scenes.know<BoosterItem, FriendsScoresPanel, FriendsPanel, FriendsPanelItem, ConnectPanel>();
-    scenes.know<QuitLevelPopup, TutorialPopup, ContentPanel, ArrowControl>();
+void registerInGameComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<GoalPanel, ScoreGoalPanel, ElementsGoalPanel, GoalElement, GoalTrailSystem,
+                              GoalTrailElement>();
+    scenes.registerComponents<ProgressPanel, StarProgressBarPanel, ProgressStar, PowerupPanel, PowerupItem>();
+    scenes.registerComponents<InGameWindow, EmoTextComponent_t, EmoTextItem_t>();
+    scenes.registerComponents<PreVictoryPopup, GoalReinforcementStrip, InGameMessageStrip>();
+    scenes.registerComponents<LevelTargetPopup, StarsPanel, LevelTargetInfoPanel, PreLevelPanel, AfterLevelPanel,
+                              ButtonsPanel>();
+    scenes.registerComponents<BoosterItem, FriendsScoresPanel, FriendsPanel, FriendsPanelItem, ConnectPanel>();
+    scenes.registerComponents<QuitLevelPopup, TutorialPopup, ContentPanel, ArrowControl>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the views of a level known to scene documents.
-void knowInGame(platform::Scenes& scenes);
+void registerInGameComponents(platform::Scenes& scenes);
 
 }  // namespace ui

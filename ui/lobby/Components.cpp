@@ -5,8 +5,9 @@
 
 namespace ui {
 
-void knowLobby(platform::Scenes& scenes) {
-    scenes.know<LobbyWindow, DailyBonusPanelIcon, GameSettingsPopup, LanguageSelectionPopup, LanguageSelectionButton>();
+void registerLobbyComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<LobbyWindow, DailyBonusPanelIcon, GameSettingsPopup, LanguageSelectionPopup,
+                              LanguageSelectionButton>();
 }
 
 }  // namespace ui

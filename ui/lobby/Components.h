@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the lobby and its settings known to scene documents.
-void knowLobby(platform::Scenes& scenes);
+void registerLobbyComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -11,9 +11,9 @@
 
 namespace ui {
 
-void knowMap(platform::Scenes& scenes) {
-    scenes.know<MapController, MapComponent, MapEnvironment, MapInit, MapLocker, MapNode, MapPlayer, CloudsMoving,
-                FreeClouds, StarShine>();
+void registerMapComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<MapController, MapComponent, MapEnvironment, MapInit, MapLocker, MapNode, MapPlayer,
+                              CloudsMoving, FreeClouds, StarShine>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the components of the scene "Map" known to scene documents.
-void knowMap(platform::Scenes& scenes);
+void registerMapComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -8,11 +8,11 @@
 
 namespace ui {
 
-void knowParts(platform::Scenes& scenes) {
-    scenes.know<Placed, BoosterVFXControl, ScoreAnimationControl, UICollectorVFXControl>();
-    scenes.know<ResourceItem, ResourceItemsPanel>();
-    scenes.know<UIButtonAnimationControl, CurvesAnimationControl, ComponentPositions, ParticlesControl>();
-    scenes.know<Rotator, ShadersWarmup>();
+void registerPartComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<Placed, BoosterVFXControl, ScoreAnimationControl, UICollectorVFXControl>();
+    scenes.registerComponents<ResourceItem, ResourceItemsPanel>();
+    scenes.registerComponents<UIButtonAnimationControl, CurvesAnimationControl, ComponentPositions, ParticlesControl>();
+    scenes.registerComponents<Rotator, ShadersWarmup>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the widgets and effect scripts that several screens share known to scene documents.
-void knowParts(platform::Scenes& scenes);
+void registerPartComponents(platform::Scenes& scenes);
 
 }  // namespace ui

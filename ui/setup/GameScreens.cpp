@@ -127,19 +127,19 @@ void GameScreens::Members::addPopups(const Views& views) {
     add<GoalReinforcementStripMediator>(views.goalReinforcementStrip);
 }
 
-void knowGame(platform::Scenes& scenes) {
-    framework::knowFramework(scenes);
-    level::knowLevel(scenes);
-    app::knowApp(scenes);
-    knowCharacter(scenes);
-    knowMap(scenes);
-    knowParts(scenes);
-    knowShell(scenes);
-    knowInGame(scenes);
-    knowShop(scenes);
-    knowSocial(scenes);
-    knowLobby(scenes);
-    scenes.know<AppPreloader>();
+void registerGameComponents(platform::Scenes& scenes) {
+    framework::registerFrameworkComponents(scenes);
+    level::registerLevelComponents(scenes);
+    app::registerAppComponents(scenes);
+    registerCharacterComponents(scenes);
+    registerMapComponents(scenes);
+    registerPartComponents(scenes);
+    registerShellComponents(scenes);
+    registerInGameComponents(scenes);
+    registerShopComponents(scenes);
+    registerSocialComponents(scenes);
+    registerLobbyComponents(scenes);
+    scenes.registerComponents<AppPreloader>();
 }
 
 }  // namespace ui

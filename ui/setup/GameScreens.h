@@ -30,6 +30,6 @@ private:
 };
 
 // Makes every component known that the game's own scenes use, from the framework's up to the screens'.
-void knowGame(platform::Scenes& scenes);
+void registerGameComponents(platform::Scenes& scenes);
 
 }  // namespace ui

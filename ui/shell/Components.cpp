@@ -9,10 +9,10 @@
 
 namespace ui {
 
-void knowShell(platform::Scenes& scenes) {
-    scenes.know<Views, InformationPopup, ResourcesPanel, SettingsPanel>();
-    scenes.know<MenuWindow, GDPRPopup, GdprAgeSpinner, WithdrawGdprConfirmPopup>();
-    scenes.know<ForceToUpdatePopup, LoadingPopup, NoInternetConnectionPopup, QuitGamePopup>();
+void registerShellComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<Views, InformationPopup, ResourcesPanel, SettingsPanel>();
+    scenes.registerComponents<MenuWindow, GDPRPopup, GdprAgeSpinner, WithdrawGdprConfirmPopup>();
+    scenes.registerComponents<ForceToUpdatePopup, LoadingPopup, NoInternetConnectionPopup, QuitGamePopup>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the views of the shell, and those that it stands on, known to scene documents.
-void knowShell(platform::Scenes& scenes);
+void registerShellComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -9,15 +9,16 @@
 
 namespace ui {
 
-void knowShop(platform::Scenes& scenes) {
-    scenes.know<ShopPopup, ShopItemsPanel, ShopItem, ShopOfferItem, ShopOfferRowSubItem, ShopOfferConsumableItem>();
-    scenes.know<OutOfMovesPopup, GetLivesPopup, PowerupPurchasePopup, BoosterPurchasePopup>();
-    scenes.know<PurchaseSuccessPopup, PurchaseFailedPopup>();
-    scenes.know<DailyLoginPopup, DailyLoginRewardItem, DailyBonusRewardSubItem, RateUsPopup>();
-    scenes.know<DailyRewardNormalPopup, DailyRewardSpecialPopup, DailySpecialRewardItem>();
-    scenes.know<OfferImage, OfferCountdown, OffersPanel, OffersPanelIcon, OffersBundleFolderIcon>();
-    scenes.know<OffersBundleFolderPopup, OffersBundleFolderPopupItem>();
-    scenes.know<OfferPopup, OffersPopupPanel, OffersPopupPanelItem, OfferPurchaseSuccessPopup>();
+void registerShopComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<ShopPopup, ShopItemsPanel, ShopItem, ShopOfferItem, ShopOfferRowSubItem,
+                              ShopOfferConsumableItem>();
+    scenes.registerComponents<OutOfMovesPopup, GetLivesPopup, PowerupPurchasePopup, BoosterPurchasePopup>();
+    scenes.registerComponents<PurchaseSuccessPopup, PurchaseFailedPopup>();
+    scenes.registerComponents<DailyLoginPopup, DailyLoginRewardItem, DailyBonusRewardSubItem, RateUsPopup>();
+    scenes.registerComponents<DailyRewardNormalPopup, DailyRewardSpecialPopup, DailySpecialRewardItem>();
+    scenes.registerComponents<OfferImage, OfferCountdown, OffersPanel, OffersPanelIcon, OffersBundleFolderIcon>();
+    scenes.registerComponents<OffersBundleFolderPopup, OffersBundleFolderPopupItem>();
+    scenes.registerComponents<OfferPopup, OffersPopupPanel, OffersPopupPanelItem, OfferPurchaseSuccessPopup>();
 }
 
 }  // namespace ui

@@ -5,6 +5,6 @@
 namespace ui {
 
 // Lets documents use the views of the shop, of purchases and of offers.
-void knowShop(platform::Scenes& scenes);
+void registerShopComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -6,11 +6,11 @@
 
 namespace ui {
 
-void knowSocial(platform::Scenes& scenes) {
-    scenes.know<RewardPopup, RewardPanel, CoinsRewardItem>();
-    scenes.know<SocialActivityPopup, TabsPanel, SocialPointsProgressPanel, ProgressGift>();
-    scenes.know<GiftPanel, GiftPanelItem, InvitePanel, InvitePanelItem>();
-    scenes.know<InboxMessagesPopup, InboxContentPanel, MessagesPanel, MessagesPanelItem>();
+void registerSocialComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<RewardPopup, RewardPanel, CoinsRewardItem>();
+    scenes.registerComponents<SocialActivityPopup, TabsPanel, SocialPointsProgressPanel, ProgressGift>();
+    scenes.registerComponents<GiftPanel, GiftPanelItem, InvitePanel, InvitePanelItem>();
+    scenes.registerComponents<InboxMessagesPopup, InboxContentPanel, MessagesPanel, MessagesPanelItem>();
 }
 
 }  // namespace ui

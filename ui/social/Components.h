@@ -5,6 +5,6 @@
 namespace ui {
 
 // Makes the views of friends, gifts and rewards known to scene documents.
-void knowSocial(platform::Scenes& scenes);
+void registerSocialComponents(platform::Scenes& scenes);
 
 }  // namespace ui

@@ -90,7 +90,9 @@ TEST_F(AppContextTest, ThePlayerOutlivesARestartAndTheClockBringsHisLives) {
         const TemporaryFolder home;
         std::string localId;
         {
-            HeadlessApp game(home, {.date = "2026-05-01T23:50", .document = "App", .know = tools::knowAll});
+            HeadlessApp game(
+                home,
+                {.date = "2026-05-01T23:50", .document = "App", .registerComponents = tools::registerAllComponents});
             AppContextInject& app = openMenu(game);
             EXPECT_EQ(app.stateManager.currentStateType(), StateType::Menu);
             app.playerController.setGameProgress(game.unixTime(), sample::gameState());
@@ -151,7 +153,7 @@ TEST_F(AppContextTest, ADatabaseThatCantBeOpenedIsLeftAloneAndEndsTheProgram) {
 }
 
 TEST_F(AppContextTest, TheMapComesAndGoesAndOneThatIsCalledOffNeverArrives) {
-    HeadlessApp game(folder, {.know = tools::knowAll});
+    HeadlessApp game(folder, {.registerComponents = tools::registerAllComponents});
     AppContextInject& app = openMenu(game);
     auto mapInWorld = [&] { return game.world().root().find<LevelMap>(platform::Among::All); };
     const LevelMap* loaded = nullptr;

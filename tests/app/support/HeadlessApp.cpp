@@ -11,11 +11,11 @@ namespace app {
 HeadlessApp::HeadlessApp(const std::filesystem::path& folder, const Options& options)
     : _program(platform::Program::headless({"--data", folder.string(), "--date", options.date, "--size", "90x160"})) {
     platform::Scenes& scenes = _program->scenes();
-    if (options.know) {
-        options.know(scenes);
+    if (options.registerComponents) {
+        options.registerComponents(scenes);
     } else {
-        framework::knowFramework(scenes);
-        knowApp(scenes);
+        framework::registerFrameworkComponents(scenes);
+        registerAppComponents(scenes);
     }
     settings = AppSettings::load(scenes.assets());
     _root = scenes.create(options.document).get<AppRoot>();

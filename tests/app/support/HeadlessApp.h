@@ -17,8 +17,8 @@ class HeadlessApp {
 public:
     struct Options {
         std::string date = "2026-05-01T08:30";  // by UTC
-        std::string document = "app/Core";      // "App" has the screens too, whose components `know` has to tell
-        std::function<void(platform::Scenes&)> know;
+        std::string document = "app/Core";      // "App" has the screens too, whose components have to be registered
+        std::function<void(platform::Scenes&)> registerComponents;
     };
 
     explicit HeadlessApp(const std::filesystem::path& folder) : HeadlessApp(folder, Options()) {}

@@ -15,7 +15,7 @@ namespace {
 
 std::unique_ptr<Program> start(std::vector<std::string> options) {
     auto program = Program::headless(std::move(options));
-    knowFramework(program->scenes());
+    registerFrameworkComponents(program->scenes());
     return program;
 }
 

@@ -13,8 +13,8 @@ namespace level {
 class Field : public testing::Test {
 protected:
     Field() {
-        framework::knowFramework(_program->scenes());
-        knowLevel(_program->scenes());
+        framework::registerFrameworkComponents(_program->scenes());
+        registerLevelComponents(_program->scenes());
         _controller = _program->scenes().create("level/Field").find<GameController>();
         context().taskConfigs = TaskConfigs::allUseThread(false);
     }

@@ -38,7 +38,7 @@ protected:
     World world;
     Scenes& scenes = world.root().add<Scenes>(Resources(""));
 
-    Clips() { scenes.know<Lamp, Hearer, ClipPlayer, Animator, Skeleton>(); }
+    Clips() { scenes.registerComponents<Lamp, Hearer, ClipPlayer, Animator, Skeleton>(); }
 
     Object& make(const std::string& text) { return scenes.parse("test", text).create(world.root()); }
     void step(float seconds) {

@@ -96,7 +96,7 @@ TEST_F(AudioTest, HasNoSoundForAWrongName) {
 
 TEST_F(AudioTest, IsSetUpByDocuments) {
     Scenes& scenes = world.root().add<Scenes>(Resources(assetsFolder()));
-    scenes.know<AudioSource>();
+    scenes.registerComponents<AudioSource>();
     std::string text =
         R"({"AudioSource": {"sound": "common_click", "loop": true, "volume": 0.5, "playsAtOnce": true}})";
     Object& made = scenes.parse("test", text).create(world.root());

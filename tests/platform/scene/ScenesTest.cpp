@@ -44,7 +44,7 @@ struct ScenesTest : testing::Test {
     Scenes& scenes = world.root().add<Scenes>(Resources(folder));
 
     ScenesTest() {
-        scenes.know<Label, Button, Popup>();
+        scenes.registerComponents<Label, Button, Popup>();
         write("names", R"({"ink": "#102030", "big": 40, "alert": "$ink" /* the same */})");
     }
 

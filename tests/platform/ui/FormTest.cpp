@@ -177,7 +177,7 @@ protected:
 
     ListTest() {
         Scenes& scenes = world.root().add<Scenes>(Resources(assetsFolder()));
-        scenes.know<Element, Image, Label, Button>();
+        scenes.registerComponents<Element, Image, Label, Button>();
         row = scenes.parse("row", R"({"Image": {"sizeDelta": [300, 10]}, "Button": {}})");
         Element& window = add<Image>(canvas, {0, 0}, {720, 600});
         window.clips = true;

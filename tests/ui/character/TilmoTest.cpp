@@ -23,7 +23,7 @@ template <class Controller>
 struct Stage {
     explicit Stage(const std::string& document, std::vector<std::string> options = {"--frames", "1"})
         : program(Program::headless(std::move(options))) {
-        knowCharacter(program->scenes());
+        registerCharacterComponents(program->scenes());
         const std::string text = R"({"Element": {}, "Canvas": {}, "CanvasScaler": {}, "children": {
             "Cover": {"position": [100, 170], "Image": {"sizeDelta": [100, 400]}},
             "Tilmo": {"template": ")" +

@@ -29,11 +29,11 @@ namespace {
 class LevelWindow : public testing::Test {
 protected:
     LevelWindow() {
-        framework::knowFramework(program->scenes());
-        knowCharacter(program->scenes());
-        knowParts(program->scenes());
-        knowInGame(program->scenes());
-        program->scenes().know<SettingsPanel>();
+        framework::registerFrameworkComponents(program->scenes());
+        registerCharacterComponents(program->scenes());
+        registerPartComponents(program->scenes());
+        registerInGameComponents(program->scenes());
+        program->scenes().registerComponents<SettingsPanel>();
         window = program->scenes().create("ingame/InGameWindow").get<InGameWindow>();
         window->show();
         step();

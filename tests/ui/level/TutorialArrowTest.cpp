@@ -12,7 +12,7 @@ using Beside = ui::ArrowControl::Beside;
 
 struct TutorialArrow : testing::Test {
     TutorialArrow() {
-        program->scenes().know<ui::ArrowControl>();
+        program->scenes().registerComponents<ui::ArrowControl>();
         Object& stage = program->scenes()
                             .parse("Stage", R"({"Element": {}, "children": {
             "Target": {"position": [10, 20], "Element": {"sizeDelta": [200, 100]}},

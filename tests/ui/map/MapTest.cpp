@@ -31,8 +31,8 @@ class Map : public testing::Test {
 protected:
     void open(const std::string& size = "720x1280") {
         program = Program::headless({"--size", size, "--frames", "1"});
-        framework::knowFramework(program->scenes());
-        knowMap(program->scenes());
+        framework::registerFrameworkComponents(program->scenes());
+        registerMapComponents(program->scenes());
         Object& fingers = program->world().root().addChild("Input");
         fingers.add<Gestures>();
         input = &fingers.add<framework::TapwiseInputManager>();

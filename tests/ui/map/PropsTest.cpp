@@ -16,7 +16,7 @@ namespace {
 
 TEST(MapProps, InTenMinutesCloudsKeepToTheirSkyAndAStarOnlyFlashes) {
     const auto program = Program::headless();
-    knowMap(program->scenes());
+    registerMapComponents(program->scenes());
     const Object& cloud = program->scenes().create("map/FreeCloud");
     const Object& boat = program->scenes().create("map/Boat");
     const auto& star = *program->scenes().create("map/Shine").get<SpriteRenderer>();

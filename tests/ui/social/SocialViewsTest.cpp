@@ -33,9 +33,9 @@ app::Friends manyFriends(int count) {
 
 struct SocialViews : testing::Test {
     SocialViews() {
-        framework::knowFramework(program->scenes());
-        knowParts(program->scenes());
-        knowSocial(program->scenes());
+        framework::registerFrameworkComponents(program->scenes());
+        registerPartComponents(program->scenes());
+        registerSocialComponents(program->scenes());
     }
 
     template <class Popup>

@@ -25,8 +25,8 @@ void play(const std::string& name) {
 
 void openScenario(platform::Program& program) {
     platform::Scenes& scenes = program.scenes();
-    level::knowLevel(scenes);
-    scenes.know<tools::ScenarioView>();
+    level::registerLevelComponents(scenes);
+    scenes.registerComponents<tools::ScenarioView>();
     const tools::Scenario* scenario = tools::findScenario(program.arguments()[1]);
     if (!scenario) throw std::invalid_argument("there is no scenario " + program.arguments()[1]);
     auto& view = *scenes.create("engine_test/Scenario").find<tools::ScenarioView>();

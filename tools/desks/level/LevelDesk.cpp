@@ -13,8 +13,8 @@ using platform::Routine;
 BOOST_DESCRIBE_STRUCT(LevelDesk, (), (mediator))
 const platform::Type& typeOf(const LevelDesk*) { return platform::record<LevelDesk>("LevelDesk"); }
 
-void knowGameTest(platform::Scenes& scenes) {
-    scenes.know<GameTestView, GameTestController, GameTestMediator, LevelDesk, ui::Placed>();
+void registerGameTestComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<GameTestView, GameTestController, GameTestMediator, LevelDesk, ui::Placed>();
 }
 
 void LevelDesk::started() {

@@ -23,6 +23,6 @@ private:
 const platform::Type& typeOf(const LevelDesk*);
 
 // Makes the components of the test scene known to scene documents.
-void knowGameTest(platform::Scenes& scenes);
+void registerGameTestComponents(platform::Scenes& scenes);
 
 }  // namespace tools

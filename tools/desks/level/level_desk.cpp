@@ -11,9 +11,9 @@
 namespace {
 
 void openLevel(platform::Program& program) {
-    framework::knowFramework(program.scenes());
-    level::knowLevel(program.scenes());
-    tools::knowGameTest(program.scenes());
+    framework::registerFrameworkComponents(program.scenes());
+    level::registerLevelComponents(program.scenes());
+    tools::registerGameTestComponents(program.scenes());
 
     const int level = program.options().number("--level", 1).value_or(1);
     auto& controller = *program.scenes().create("game_test/GameTest").find<tools::GameTestController>();

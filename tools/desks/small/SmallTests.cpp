@@ -25,7 +25,9 @@ const Type& typeOf(const TestPrice*) { return record<TestPrice>("TestPrice"); }
 BOOST_DESCRIBE_STRUCT(TestTimeLife, (), (target, timer, lifes, updateNumberLifes))
 const Type& typeOf(const TestTimeLife*) { return record<TestTimeLife>("TestTimeLife"); }
 
-void knowSmallTests(platform::Scenes& scenes) { scenes.know<TestPlague, TestPrice, TestTimeLife, rtlnames>(); }
+void registerSmallTestComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<TestPlague, TestPrice, TestTimeLife, rtlnames>();
+}
 
 // --- The plague
 

@@ -63,6 +63,6 @@ const platform::Type& typeOf(const TestPrice*);
 const platform::Type& typeOf(const TestTimeLife*);
 
 // Makes these three and `rtlnames` known to scene documents.
-void knowSmallTests(platform::Scenes& scenes);
+void registerSmallTestComponents(platform::Scenes& scenes);
 
 }  // namespace tools

@@ -19,7 +19,7 @@ int main(int argc, char** argv) {
     return platform::Program::start(
         {.name = "store_test", .title = "Gemwend: store test"}, argc, argv, [](platform::Program& program) {
             platform::World& world = program.world();
-            program.scenes().know<tools::IAP_Demo>();
+            program.scenes().registerComponents<tools::IAP_Demo>();
             auto& host = world.root().addChild("Store").add<StoreHost>(app::makeStandIns(world).store);
             tools::IAP_Demo::open(world, &host.adapter);
         });

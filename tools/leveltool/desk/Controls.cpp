@@ -13,7 +13,9 @@ BOOST_DESCRIBE_STRUCT(NameCaption, (), (label))
 const platform::Type& typeOf(const UINumeric*) { return platform::record<UINumeric>("UINumeric"); }
 const platform::Type& typeOf(const NameCaption*) { return platform::record<NameCaption>("NameCaption"); }
 
-void knowDesk(platform::Scenes& scenes) { scenes.know<UINumeric, NameCaption, CellView, BoardView>(); }
+void registerDeskComponents(platform::Scenes& scenes) {
+    scenes.registerComponents<UINumeric, NameCaption, CellView, BoardView>();
+}
 
 void UINumeric::incValue() { setValue(std::min<long long>(value() + 1, maxValue)); }
 

@@ -34,6 +34,6 @@ protected:
 const platform::Type& typeOf(const NameCaption*);
 
 // These and the board's.
-void knowDesk(platform::Scenes& scenes);
+void registerDeskComponents(platform::Scenes& scenes);
 
 }  // namespace tools

@@ -7,8 +7,8 @@
 namespace {
 
 void openViewer(platform::Program& program) {
-    level::knowLevel(program.scenes());
-    tools::knowDesk(program.scenes());
+    level::registerLevelComponents(program.scenes());
+    tools::registerDeskComponents(program.scenes());
 
     tools::ReplayViewer& viewer = tools::ReplayViewer::open(program.scenes());
     if (const auto pack = program.options().textAt(0)) viewer.openPack(*pack);

@@ -8,9 +8,9 @@
 namespace {
 
 void openTool(platform::Program& program) {
-    framework::knowFramework(program.scenes());
-    level::knowLevel(program.scenes());
-    tools::knowDesk(program.scenes());
+    framework::registerFrameworkComponents(program.scenes());
+    level::registerLevelComponents(program.scenes());
+    tools::registerDeskComponents(program.scenes());
 
     std::optional<tools::AdminServer> server;
     if (const auto file = program.options().text("--server")) server = tools::AdminServer::read(*file);

@@ -12,15 +12,15 @@
 
 namespace tools {
 
-void knowAll(platform::Scenes& scenes) {
-    ui::knowGame(scenes);
-    app::knowStandIns(scenes);
-    game::knowCheats(scenes);
-    knowDesk(scenes);
-    knowGallery(scenes);
-    knowGameTest(scenes);
-    knowSmallTests(scenes);
-    scenes.know<IAP_Demo, ScenarioView>();
+void registerAllComponents(platform::Scenes& scenes) {
+    ui::registerGameComponents(scenes);
+    app::registerStandInComponents(scenes);
+    game::registerCheatComponents(scenes);
+    registerDeskComponents(scenes);
+    registerGalleryComponents(scenes);
+    registerGameTestComponents(scenes);
+    registerSmallTestComponents(scenes);
+    scenes.registerComponents<IAP_Demo, ScenarioView>();
 }
 
 }  // namespace tools

@@ -5,6 +5,6 @@
 namespace tools {
 
 // Every component that any document under assets/scenes may use, for the programs that open any document.
-void knowAll(platform::Scenes& scenes);
+void registerAllComponents(platform::Scenes& scenes);
 
 }  // namespace tools

@@ -13,7 +13,7 @@ namespace {
 int check(const platform::Options& options) {
     const auto program =
         platform::Program::headless({"--assets", options.textAt(0).value_or(platform::assetsFolder())});
-    tools::knowAll(program->scenes());
+    tools::registerAllComponents(program->scenes());
     const std::vector<std::string> faults = platform::findFaults(program->scenes());
     for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
     std::printf("%zu documents, %zu faults\n", program->scenes().names().size(), faults.size());

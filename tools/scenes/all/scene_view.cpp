@@ -9,7 +9,7 @@ int main(int argc, char** argv) {
     using namespace platform;
     return Program::start({.name = "scene_view", .title = "scene_view", .arguments = "DOCUMENT"}, argc, argv,
                           [](Program& program) {
-                              tools::knowAll(program.scenes());
+                              tools::registerAllComponents(program.scenes());
                               const std::string& document = program.arguments()[0];
                               if (!program.scenes().assets().has("scenes/" + document))
                                   throw std::invalid_argument("there is no document " + document);

@@ -32,9 +32,10 @@ const Type& typeOf(const GestureNotes*) { return record<GestureNotes>("GestureNo
 BOOST_DESCRIBE_STRUCT(PopupDemo, (), (popup, open, close))
 const Type& typeOf(const PopupDemo*) { return record<PopupDemo>("PopupDemo"); }
 
-void knowGallery(Scenes& scenes) {
-    scenes.know<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes, PopupDemo>();
-    scenes.know<FormDemo, DigitWheel>();
+void registerGalleryComponents(Scenes& scenes) {
+    scenes.registerComponents<Gallery, EaseCurve, EaseCurves, LongList, Shine, Dancer, Wanderer, GestureNotes,
+                              PopupDemo>();
+    scenes.registerComponents<FormDemo, DigitWheel>();
 }
 
 void Gallery::open(int page) {

@@ -119,6 +119,6 @@ public:
 const Type& typeOf(const PopupDemo*);
 
 // The components that the gallery's documents use.
-void knowGallery(Scenes& scenes);
+void registerGalleryComponents(Scenes& scenes);
 
 }  // namespace tools

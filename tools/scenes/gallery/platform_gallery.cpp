@@ -6,7 +6,7 @@ int main(int argc, char** argv) {
     using namespace platform;
     return Program::start(
         {.name = "platform_gallery", .title = "Gallery", .arguments = "[PAGE]"}, argc, argv, [](Program& program) {
-            tools::knowGallery(program.scenes());
+            tools::registerGalleryComponents(program.scenes());
             tools::Gallery& gallery = *program.scenes().create("gallery/Gallery").find<tools::Gallery>();
             if (!program.arguments().empty()) gallery.open(program.arguments()[0]);
         });

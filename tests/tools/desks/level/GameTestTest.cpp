@@ -22,9 +22,9 @@ class Player {
 public:
     explicit Player(int level) {
         _program->world().random.reseed(3);
-        framework::knowFramework(_program->scenes());
-        level::knowLevel(_program->scenes());
-        knowGameTest(_program->scenes());
+        framework::registerFrameworkComponents(_program->scenes());
+        level::registerLevelComponents(_program->scenes());
+        registerGameTestComponents(_program->scenes());
         _scene = &_program->scenes().create("game_test/GameTest");
         _game = _scene->find<level::GameController>();
         _scene->find<GameTestController>()->levelNumber = level;

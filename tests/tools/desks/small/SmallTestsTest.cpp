@@ -16,8 +16,8 @@ using namespace tools;
 struct SmallScene : testing::Test {
     template <class C>
     C& open(const char* document) {
-        level::knowLevel(program->scenes());
-        knowSmallTests(program->scenes());
+        level::registerLevelComponents(program->scenes());
+        registerSmallTestComponents(program->scenes());
         program->world().root().add<platform::Viewer>(document);
         play("wait 3");
         return *program->world().root().find<C>();

@@ -7,7 +7,7 @@
 TEST(StoreBench, WritesWhatTheAdapterTells) {
     auto program = platform::Program::headless();
     platform::World& world = program->world();
-    program->scenes().know<tools::IAP_Demo>();
+    program->scenes().registerComponents<tools::IAP_Demo>();
     tools::IAP_Demo& alone = tools::IAP_Demo::open(world, nullptr);
     ASSERT_EQ(program->play("tap Start \n wait for Messages \"IAP manager dont find!\""), "");
     alone.object().destroy();

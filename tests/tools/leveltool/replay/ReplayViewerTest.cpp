@@ -64,8 +64,8 @@ TEST(CellPictures, GatesLieWhereElementsEnterAndLeave) {
 class ReplayViewerTest : public testing::Test {
 protected:
     ReplayViewerTest() {
-        level::knowLevel(program->scenes());
-        knowDesk(program->scenes());
+        level::registerLevelComponents(program->scenes());
+        registerDeskComponents(program->scenes());
         viewer = &ReplayViewer::open(program->scenes());
     }
     std::vector<std::string> picturesOf(const char* cell) {

@@ -41,9 +41,9 @@ protected:
 
     void start(const std::optional<AdminServer>& server = {}) {
         program = Program::headless({"--size", "1280x720", "--seed", "5", "--assets", "assets", "--data", "data"});
-        framework::knowFramework(program->scenes());
-        level::knowLevel(program->scenes());
-        knowDesk(program->scenes());
+        framework::registerFrameworkComponents(program->scenes());
+        level::registerLevelComponents(program->scenes());
+        registerDeskComponents(program->scenes());
         tool = &LevelTool::open(program->scenes(), server);
     }
     static LevelConfig drawn(const std::string& rules) {

@@ -6,6 +6,6 @@
 
 TEST(Assets, DocumentsAndPicturesAreSound) {
     auto program = platform::Program::headless({"--frames", "1"});
-    tools::knowAll(program->scenes());
+    tools::registerAllComponents(program->scenes());
     EXPECT_THAT(platform::findFaults(program->scenes()), testing::IsEmpty());
 }

@@ -13,7 +13,7 @@ using namespace platform;
 
 std::unique_ptr<Program> start(std::vector<std::string> options) {
     auto program = Program::headless(std::move(options));
-    tools::knowGallery(program->scenes());
+    tools::registerGalleryComponents(program->scenes());
     return program;
 }
 
