@@ -81,7 +81,7 @@ void Command::keepForLater() {
 void Command::record() {
     app.offlineService.tryAddOfflineCommandResult(
         {framework::DateTimeUtils::getCurrentMilliseconds(app.world), _definition.code->text()});
-    if (_definition.code->letter != OfflineCode::SendLevelRecord) return;
+    if (!_definition.code->isWin(app.constantsData)) return;
     app.player().announcedWin.clear();  // the buffer has it now
     app.storageService.savePlayer();
 }

@@ -166,11 +166,13 @@ void CommandInvoker::leaveLevel(int levelNumber, int remainingMoves, Action onCo
 void CommandInvoker::sendLevelRecord(int state, const Level& level, int remainingMoves, OnLevelRecorded onCompleted,
                                      OnFail onFail) {
     const int number = level.number, stars = level.amountStars(), score = level.scores();
+    const OfflineCode code{OfflineCode::SendLevelRecord, {state, number, stars, score}};
     const auto online = [=](Command& command) {
         runTutorialIfNeed(command);
         const auto onRecorded = [&](const LevelRecordResponse& reply) {
             logCommand("SendLevelRecordCommand.Response");
-            command.app.player().announcedWin.clear();  // saved with the reply
+            if (code.isWin(command.app.constantsData))
+                command.app.player().announcedWin.clear();  // saved with the reply
             applyLevelRecord(command.app, reply);
             command.completeWith(onCompleted, number, reply.user_level, reply.offers);
         };
@@ -181,7 +183,6 @@ void CommandInvoker::sendLevelRecord(int state, const Level& level, int remainin
         runTutorialIfNeed(command);
         command.completeWith(onCompleted, number, std::nullopt, std::nullopt);
     };
-    const OfflineCode code{OfflineCode::SendLevelRecord, {state, number, stars, score}};
     _runner->execute({"SendLevelRecordCommand", online, offline, code}, {}, onFail);
 }
 

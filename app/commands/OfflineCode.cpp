@@ -23,12 +23,16 @@ std::string OfflineCode::text() const {
     return text;
 }
 
+bool OfflineCode::isWin(const protocol::ConstantsData& constants) const {
+    return letter == SendLevelRecord && parameters.size() == 4 &&
+           parameters[0] == constants.levelCompletionStatGoalReached;
+}
+
 bool OfflineCode::mustReachServer(const protocol::ConstantsData& constants) const {
     switch (letter) {
         case TutorialCompletedRecord: return parameters.size() == 1 || parameters.size() == 2;
         case TutorialReceiveReward: return parameters.size() == 1;
-        case SendLevelRecord:
-            return parameters.size() == 4 && parameters[0] == constants.levelCompletionStatGoalReached;
+        case SendLevelRecord: return isWin(constants);
         default: return false;
     }
 }

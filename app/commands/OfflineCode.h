@@ -30,6 +30,7 @@ struct OfflineCode {
     static std::optional<OfflineCode> parse(std::string_view text);
     std::string text() const;
 
+    bool isWin(const protocol::ConstantsData& constants) const;
     // Wins, tutorials and their rewards are known nowhere else, and may arrive twice without harm. Of the others, a
     // second use or loss would take from the player twice, and a gift that the server never heard of still waits there.
     bool mustReachServer(const protocol::ConstantsData& constants) const;

@@ -203,6 +203,24 @@ TEST_F(Offline, AnAnnouncedWinIsSentUntilItIsAnsweredAndNoMore) {
     }
 }
 
+// A level that can't go on is left before its loss is answered.
+TEST_F(Offline, AnAnnouncedWinOutlastsTheLateEndOfAnEarlierLoss) {
+    for (const bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        bool isLate = true;
+        line.befall("level/record", {.losesAnswer = !isAnswered, .isLate = [&] { return isLate; }});
+        const int level = player().lastUnlockedLevel;
+        commands().loseLevel(4, 0);
+        commands().announceWin(level, 870, 3);
+        isLate = false;
+        settle();
+        restart();
+        EXPECT_EQ(run(&Do::loadApp), "complete");
+        EXPECT_EQ(connectAsGuest(), "complete");
+        EXPECT_EQ(player().lastUnlockedLevel, level + 1);
+    }
+}
+
 TEST_F(Offline, AWinThatTheServerRefusesOnceOpensTheNextLevelAllTheSame) {
     commands().announceWin(5, 870, 3);
     line.answer("level/record", errorReply(223));
