@@ -13,19 +13,6 @@ namespace app {
 using namespace protocol;
 using LoginReply = protocol::LoginResponse;
 
-namespace {
-
-// What the player has done on another device. While a level is played only the numbers on the bar of its power-ups
-// change: a refused use has emptied it.
-void takeNews(AppContextInject& app, const LoginReply& reply) {
-    if (app.stateManager.currentStateType() != StateType::Lobby)
-        return app.powerUpModel.setPowerUpsLiteWithSignal(reply.gamestate->user_powerup);
-    app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
-    app.playerLevelsProgressUpdatedSignal.dispatch();
-}
-
-}  // namespace
-
 void BufferFlush::start(Key key, OnEnd onEnd) {
     const OfflineService& buffer = _runner.context().app.offlineService;
     if (!buffer.isEmptyBuffer()) logServer("Send to server: " + buffer.getBufferCodes());
@@ -36,15 +23,23 @@ void BufferFlush::start(Key key, OnEnd onEnd) {
 
 void BufferFlush::renewKey() {
     AppContextInject& app = _runner.context().app;
-    const auto onLogin = [this, &app](const LoginReply& reply) {
-        goOnAfter([&] {
-            if (app.offlineService.isEmptyBuffer()) takeNews(app, reply);  // else they lack what was won
-        });
-    };
+    const auto onLogin = [this](const LoginReply& reply) { goOnAfter([&] { takeNews(reply); }); };
     const auto onFail = [this](int code) { end(AppError::getServerErrorStatus(code)); };
     _runner.context().network.login(
         app.player().userId, app.constantsData.inAppPlatformAndroid, app.appModel.getClientFullVersion(),
         {platform::tiedTo(_runner, onLogin), platform::tiedTo(_runner, onFail), onMaintenance()});
+}
+
+// What the player has done on another device. While a level is played only the numbers on the bar of its power-ups
+// change: a refused use has emptied it.
+void BufferFlush::takeNews(const LoginReply& reply) {
+    AppContextInject& app = _runner.context().app;
+    const bool isInLevel = _runner.isInLevel(), lacksWhatWasWon = !app.offlineService.isEmptyBuffer();
+    _runner.session.isBehind = isInLevel || lacksWhatWasWon;
+    if (lacksWhatWasWon) return;
+    if (isInLevel) return app.powerUpModel.setPowerUpsLiteWithSignal(reply.gamestate->user_powerup);
+    app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
+    app.playerLevelsProgressUpdatedSignal.dispatch();
 }
 
 void BufferFlush::sendOldest() {

@@ -7,14 +7,15 @@
 #include "app/commands/OfflineCode.h"
 #include "app/network/Transport.h"
 #include "app/protocol/AppErrorStatus.h"
+#include "app/protocol/Responses.h"
 
 namespace app {
 
 class CommandRunner;
 
 // Sends what must reach the server from the offline buffer, oldest first and one at a time, and drops the other
-// records. A record leaves the buffer when the server has answered it, also with an error. With a refused key it logs
-// in first. The runner owns it.
+// records. A record leaves the buffer when the server has answered it, also with an error. For a new key it logs in
+// first. The runner owns it.
 class BufferFlush {
 public:
     struct Outcome {
@@ -23,7 +24,7 @@ public:
         std::optional<AppErrorStatus> failure = {};
     };
     using OnEnd = std::function<void(const Outcome&)>;
-    enum class Key { Valid, Refused };
+    enum class Key { Valid, New };
 
     explicit BufferFlush(CommandRunner& runner) : _runner(runner) {}
 
@@ -32,6 +33,7 @@ public:
 
 private:
     void renewKey();
+    void takeNews(const protocol::LoginResponse& reply);
     void sendOldest();
     void send(const OfflineCode& code);
     void sendWin(const OfflineCode& code);

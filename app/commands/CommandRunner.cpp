@@ -20,14 +20,24 @@ void CommandRunner::execute(Command::Definition definition, Command::Action onCo
                             Command::Action onStart) {
     const platform::Handle<CommandRunner> self(this);
     if (!self) return;
+    const bool isForPress = onFail != nullptr;
     const auto command = std::make_shared<Command>(
         *this, std::move(definition), Command::Actions{std::move(onStart), std::move(onComplete), std::move(onFail)});
     logCommand(
         framework::format("ExecuteCommand = {0}\nIsOnlineMode = {1}\nIsConnected = {2}",
                           {command->name(), framework::flagText(isOnlineMode()), framework::flagText(isConnected())}));
 
-    if (isOnlineMode() && isConnected() && isNeedDispatchBuffer()) sendBufferToServer();
+    if (isOnlineMode() && isConnected()) {
+        // The way back from a level is the first chance to show it.
+        if (isForPress && session.isBehind && isLoggedIn() && !isInLevel()) flush(BufferFlush::Key::New);
+        if (self && isNeedDispatchBuffer()) sendBufferToServer();
+    }
     if (self) runOrWait(command);
+}
+
+bool CommandRunner::isInLevel() const {
+    const StateType state = _context.app.stateManager.currentStateType();
+    return state == StateType::LoadingInGame || state == StateType::InGame;
 }
 
 bool CommandRunner::isLoggedIn() const {
@@ -53,7 +63,7 @@ void CommandRunner::sendBufferToServer(BufferFlush::OnEnd onEnd) {
 }
 
 void CommandRunner::renewKey(const std::string& refusedKey) {
-    if (isLoggedIn() && refusedKey == _context.network.authKey()) flush(BufferFlush::Key::Refused);
+    if (isLoggedIn() && refusedKey == _context.network.authKey()) flush(BufferFlush::Key::New);
 }
 
 void CommandRunner::flush(BufferFlush::Key key) {

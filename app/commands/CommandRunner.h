@@ -18,6 +18,7 @@ public:
     struct Session {
         int loggedInUserId = 0;           // whose login has completed; without one the buffer is kept
         bool isGameStateApplied = false;  // that of the last login reply
+        bool isBehind = false;            // what was won on another device is yet to be shown
         std::set<int> rewardsGivenOffline, giftsGivenOffline;
     };
 
@@ -36,6 +37,7 @@ public:
     // Logs in anew and then does the same. Once for each key, however many requests it was refused for.
     void renewKey(const std::string& refusedKey);
     void onLoseInternetConnection();
+    bool isInLevel() const;
 
 private:
     bool isOnlineMode() const { return _context.app.connectionModel.connectionMode == ConnectionModeType::Online; }

@@ -40,6 +40,7 @@ void completeLogin(Command& command, const LoginReply& reply) {
     CommandRunner::Session& session = command.runner().session;
     session.loggedInUserId = command.userId();
     session.isGameStateApplied = true;
+    session.isBehind = false;
     command.app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
     command.complete();
 }

@@ -26,6 +26,20 @@ TEST_F(SecondDevice, PlayWorksAtTheSecondPressAndTheMapShowsWhatWasWonThere) {
     play("tap Buttons/Play \n wait for InGameWindow");
 }
 
+TEST_F(SecondDevice, WhoComesBackFromALevelFindsOnTheMapWhatWasWonThere) {
+    for (const bool isMeanwhile : {false, true}) {
+        SCOPED_TRACE(isMeanwhile);
+        enter(20);
+        const auto quiet = keepLobbyQuiet();
+        if (isMeanwhile) playElsewhere(20);
+        if (isMeanwhile) playElsewhere(21);
+        play("play \n wait for Buttons/Next");
+        if (!isMeanwhile) playElsewhere(21);
+        play("tap Buttons/Next \n wait for LobbyWindow \n wait 60");
+        EXPECT_EQ(app().player().lastUnlockedLevel, 22);
+    }
+}
+
 TEST_F(SecondDevice, ABoardThatIsBeingPlayedStaysAsItIs) {
     enter(25);
     givePowerUps(2);
