@@ -20,7 +20,8 @@ fs::path saveAnew(const fs::path& folder, const std::string& name, std::string_v
         fs::path file = folder / (name + '-' + std::to_string(number) + ".txt");
         std::FILE* const made = std::fopen(file.c_str(), "wx");
         if (!made && errno == EEXIST) continue;
-        if (made) std::fclose(made);
+        if (!made) throw Refusal(file.string() + " can't be written");
+        std::fclose(made);
         try {
             saveFile(file, text);
         } catch (const Refusal&) {

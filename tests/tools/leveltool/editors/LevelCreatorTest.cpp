@@ -1,5 +1,6 @@
 #include <future>
 #include <set>
+#include <sys/resource.h>
 
 #include "Editing.h"
 #include "tests/support/FullDisk.h"
@@ -69,6 +70,17 @@ TEST_F(LevelCreatorTest, ToolsThatEndInTheSameMomentKeepTheirWorkApart) {
     std::set<std::string> kept;
     for (int number = 1; number <= 40; ++number) kept.insert(read("unsaved/level-" + std::to_string(number) + ".txt"));
     EXPECT_EQ(kept.size(), 40u);
+}
+
+TEST_F(LevelCreatorTest, AToolWithTooManyOpenFilesLeavesTheWorkOfOthersAlone) {
+    DocumentFile(folder / "unsaved", "level").keep("of another tool");
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit none{0, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none);
+    EXPECT_REFUSED(DocumentFile(folder / "unsaved", "level").keep("its own"), "can't be written");
+    setrlimit(RLIMIT_NOFILE, &files);
+    EXPECT_EQ(read("unsaved/level-1.txt"), "of another tool");
 }
 
 TEST_F(LevelCreatorTest, UnsavedWorkIsKeptOrStays) {
