@@ -92,15 +92,17 @@ void InputManagerService::tryInputByDirection(PVector2 cell) {
     if (_context.core.loop().isInputable(*neighbour->position)) _actions.trySelectInput(*neighbour->position);
 }
 
-// With a power-up in hand this asks for its use, or beside the field takes the choice back.
+// With a power-up in hand this asks for its use, or beside the field takes the choice back. A lesson leaves no other
+// choice, so there it counts wherever the finger lifts: a long swipe often ends beside the field.
 void InputManagerService::lift(bool isOverField) {
     const GameStateModel& state = _models.gameState;
     if (state.control == GameControlType::Approving || state.turnLoop != TurnLoopType::AwaitingPlayer ||
         !_models.powerUp.hasActivePowerUp())
         return;
     const auto isOn = _context.thisPlay();
-    if (isOverField) {
-        if (_models.powerUp.needValidateInput && !_models.inputSelection.isValidated) return;
+    const bool isValidated = _models.inputSelection.isValidated;
+    if (isOverField || (_models.isTutorialMode() && isValidated)) {
+        if (_models.powerUp.needValidateInput && !isValidated) return;
         _actions.changeGameControl(GameControlType::Approving);
         if (isOn()) _context.events.inputApprovingAwaitingSignal.dispatch(_models.powerUp.inputType());
     } else if (!_models.isTutorialMode()) {

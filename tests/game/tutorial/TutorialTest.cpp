@@ -167,6 +167,18 @@ TEST_F(Tutorial, WhoOwnsThePowerUpGetsTheGiftWithoutItsStep) {
     EXPECT_EQ(app().powerUpModel.getPowerUpFullAmount(PowerUpType::RemoveOne), 3);
 }
 
+TEST_F(Tutorial, ALineThatIsSwipedBeyondTheBoardIsTaken) {
+    beginAsPlayer(13);
+    app().powerUpModel.setPowerUpAmount(PowerUpType::RemoveLine, 1);
+    enterLevel(13);
+    play("play 1");
+    const level::GameController& field = context().gameController;
+    const auto [x, y] = field.inputCamera->toScreen(platform::Vec3(field.getCoordWorldPosition({5, 2})));
+    const std::string height = std::to_string(y);
+    play("drag " + std::to_string(x) + ' ' + height + " to 99% " + height + " in 8 \n wait for no TutorialPopup");
+    EXPECT_TRUE(app().tutorialModel.hasTutorialCompleted(13));
+}
+
 TEST_F(Tutorial, AHintComesBackAfterANotice) {
     beginAsPlayer(1);
     enterLevel(1);
