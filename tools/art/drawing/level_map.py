@@ -216,7 +216,7 @@ def badge(x, y, nodes):
         return min(170, PAGE + 170 - x - dx, *(dist((x + dx, y - dy), other) for other in nodes if other != (x, y)))
 
     turn = max((55, -55, 80, -80), key=room)
-    if room(turn) < 125:  # between two levels he looks over the top
+    if room(turn) < 145:  # where the sides are narrow he looks over the top
         turn = max((30, -30), key=room)
     return {"position": [round(length) for length in towards(turn, 72)], "rotation": turn * 0.7}
 
