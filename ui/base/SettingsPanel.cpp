@@ -11,13 +11,16 @@ BOOST_DESCRIBE_STRUCT(SettingsPanel, (framework::UIViewBase),
                        settingsButtonClicked, musicButtonClicked, soundButtonClicked, closeButtonClicked))
 const platform::Type& typeOf(const SettingsPanel*) { return platform::record<SettingsPanel>("SettingsPanel"); }
 
-void SettingsPanel::update() {
-    if (!isPanelVisible()) return;
-    const auto& touches = world().get<platform::Input>().touches();
-    if (touches.size() != 1 || touches[0].phase != platform::Touch::Phase::Began) return;
-    // The settings button counts as inside, or one tap on it would fold the drop-down in and out again.
-    const platform::Element* touched = world().get<platform::Interface>().elementAt(touches[0].position);
-    if (!touched || !touched->object().isBelow(object())) settingsButtonClicked.raise();
+void SettingsPanel::enabled() {
+    auto& input = world().get<platform::Input>();
+    _touched = input.touched.connect([this, &input](const platform::Touch& touch) {
+        if (!isPanelVisible() || touch.phase != platform::Touch::Phase::Began || input.touches().size() > 1) return;
+        // The settings button counts as inside, or one tap on it would fold the drop-down in and out again.
+        const platform::Element* touched = world().get<platform::Interface>().elementAt(touch.position);
+        if (!touched || !touched->object().isBelow(object())) settingsButtonClicked.raise();
+    });
 }
+
+void SettingsPanel::disabled() { _touched.end(); }
 
 }  // namespace ui

@@ -31,9 +31,11 @@ public:
     void setCloseButtonInteractale(bool isInteractable) { closeButton->isInteractable = isInteractable; }
 
 protected:
-    void update() override;
+    void enabled() override;
+    void disabled() override;
 
 private:
+    platform::Connection _touched;
     SettingsPanelType _settingsPanelType = SettingsPanelType::None;
 };
 const platform::Type& typeOf(const SettingsPanel*);

@@ -16,6 +16,11 @@ TEST_F(DropDown, FoldsInOnItsButtonOnTheBackKeyAndOnATapElsewhere) {
         play("wait 30 \n expect no Opened \n expect no QuitLevelPopup");
     }
     open();
+    using platform::Touch;
+    for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})  // within one frame
+        world().get<platform::Input>().take(Touch{.phase = phase, .position = world().screen / 2});
+    play("wait 30 \n expect no Opened");
+    open();
     play("tap Opened/Close \n wait for QuitLevelPopup");
 }
 
