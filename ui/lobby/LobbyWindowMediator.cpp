@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/services/AnalyticsService.h"
+#include "app/services/SocialService.h"
 #include "framework/text/Format.h"
 #include "platform/data/Json.h"
 #include "platform/scene/Log.h"
@@ -125,7 +126,7 @@ void LobbyWindowMediator::onHided() {
 void LobbyWindowMediator::setupView() {
     const bool showPanels = app.playerController.isTutorialCompleted(app::TutorialCategoryType::Hard);
     showPanels ? uiController.showResourcePanel() : uiController.hideResourcePanel();
-    view.setup(showPanels, app.giftsModel.incomingGiftsCount());
+    view.setup(showPanels, socialService.isLogged() ? app.giftsModel.incomingGiftsCount() : 0);
 }
 
 void LobbyWindowMediator::setupMap() {

@@ -171,6 +171,8 @@ TEST_F(Friends, AGiftArrivesAlsoWhenTheInboxWasClosedMeanwhile) {
     play("expect RewardPopup \n expect Message/Badge \"7\"");
     context().commandInvoker.socialDisconnect();
     play("wait for no Message/Badge");
+    app().playerLevelsProgressUpdatedSignal.dispatch();  // sets the lobby up anew
+    play("expect no Message/Badge");
 }
 
 struct TroubledFriends : Friends, testing::WithParamInterface<Trouble> {};
