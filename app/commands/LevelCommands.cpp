@@ -77,10 +77,12 @@ void finishWithRecord(Command& command, int state, const Level& level, int remai
     command.invoker.sendLevelRecord(state, level, remainingMoves, command.then(onRecorded), command.failure());
 }
 
-// The hard tutorial's reward is left for its popup. The list is a copy, since a claim may end inside the call.
+// The hard tutorial's reward is left for its popup, and friends' rewards were claimed at the login. The list is a copy,
+// since a claim may end inside the call.
 void runTutorialIfNeed(Command& command) {
+    using enum RewardForActionType;
     for (const std::shared_ptr<Reward>& reward : Rewards(command.app.rewardModel.playerRewardsList))
-        if (reward->rewardForAction != RewardForActionType::CompletedHardTutorial)
+        if (reward->rewardForAction != CompletedHardTutorial && reward->rewardForAction != BonusForSocialAction)
             command.invoker.tutorialReceiveReward(reward->id);
 }
 

@@ -170,8 +170,9 @@ TEST_F(Levels, RewardsThatNoPopupShowsAreClaimedUnasked) {
     EXPECT_EQ(run(&Do::tutorialCompletedRecord, *app().tutorialModel.getTutorialLevel(1)), "fail 117");
     EXPECT_EQ(line.takeRequests().at(1).field("tutorial_reward_id"), "71");
 
-    // The server has none of that id, and nobody hears of that.
-    app().rewardModel.playerRewardsList.push_back(std::make_shared<Reward>(Reward{.id = 2}));
+    // The server has none of that id, and nobody hears of that. A reward for gifts has been claimed by the login.
+    for (const auto reason : {RewardForActionType::Nope, RewardForActionType::BonusForSocialAction})
+        app().rewardModel.playerRewardsList.push_back(std::make_shared<Reward>(Reward{2, reason}));
     EXPECT_EQ(run(&Do::completeLevel, 1, 870, 3, 4), "complete");
     EXPECT_THAT(line.takeOperations(), ElementsAre("tutorial_reward", "level/record"));
 }
