@@ -22,7 +22,7 @@ using OnLogin = std::function<void(const LoginReply&)>;
 // with the key of a first reply, and then the login is asked for again.
 void logIn(Command& command, const AskForLogin& ask, const OnLogin& onLogin) {
     ask(command.onReply([=, &command](const LoginReply& reply) {
-        command.runner().session.isGameStateApplied = false;
+        command.runner().session.isLoginCompleted = false;
         if (reply.gamestate->user_model->id != command.userId()) command.app.offlineService.clearBuffer();
         // The buffer may claim a reward that was collected before the server had named it.
         for (const auto& earned : itemsOf(reply.gamestate->user_tutorial_rewards))
@@ -36,17 +36,20 @@ void logIn(Command& command, const AskForLogin& ask, const OnLogin& onLogin) {
     }));
 }
 
-void completeLogin(Command& command, const LoginReply& reply) {
+void applyGameState(Command& command, const LoginReply& reply) {
     CommandRunner::Session& session = command.runner().session;
     session.loggedInUserId = command.userId();
-    session.isGameStateApplied = true;
     session.isBehind = false;
     command.app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
+}
+
+void completeLogin(Command& command) {
+    command.runner().session.isLoginCompleted = true;
     command.complete();
 }
 
 bool isLoggedIn(const Command& command) {
-    return command.network.hasAuth() && command.runner().session.isGameStateApplied;
+    return command.network.hasAuth() && command.runner().session.isLoginCompleted;
 }
 
 // Friends -----------------------------------------------------------------------------------------------------------
@@ -79,10 +82,9 @@ void synchronizeFriendship(AppContextInject& app, std::int64_t timeFromServer,
     }
 }
 
-// The new friendships, then the friends' progress, and the game state last: its gifts are from these friends.
-void meetFriends(Command& command, const LoginReply& reply) {
-    synchronizeFriendship(command.app, reply.timestamp, reply.gamestate->user_friends);
-    const auto finish = command.then([&command, reply] { completeLogin(command, reply); });
+// The new friendships, and then the friends' progress.
+void meetFriends(Command& command) {
+    const auto finish = command.then([&command] { completeLogin(command); });
     const auto loadProgress =
         command.then([&command, finish] { command.invoker.socialRatingProgress(finish, command.failure()); });
     command.invoker.registrationFriends(command.app.friendModel.getFriendsSocialIdsWithoutFriendship(), loadProgress,
@@ -150,7 +152,10 @@ void CommandInvoker::loginAsGuest(Action onComplete, OnFail onFail) {
             command.network.login(command.userId(), command.app.constantsData.inAppPlatformAndroid,
                                   command.app.appModel.getClientFullVersion(), std::move(handler));
         };
-        logIn(command, ask, [&](const LoginReply& reply) { completeLogin(command, reply); });
+        logIn(command, ask, [&](const LoginReply& reply) {
+            applyGameState(command, reply);
+            completeLogin(command);
+        });
     };
     _runner->execute({"LoginAsGuestCommand", online}, onComplete, onFail);
 }
@@ -191,8 +196,12 @@ void CommandInvoker::loginAsFacebook(std::string socialId, std::string socialNam
             player.socialId = profile.facebook_id;
             player.name = profile.name;
             player.isDefaultPicture = isDefaultPicture;
-            command.app.friendModel.addFriends(friends);
-            meetFriends(command, reply);
+            command.app.friendModel.addFriends(friends);  // who have sent the game state's gifts
+            synchronizeFriendship(command.app, reply.timestamp, reply.gamestate->user_friends);
+            // First of all: in another account he can't play without it, and what follows may fail.
+            applyGameState(command, reply);
+            platform::guarded("a game state", [&] { command.app.playerLevelsProgressUpdatedSignal.dispatch(); });
+            meetFriends(command);
         });
     };
     _runner->execute({"LoginAsFacebookCommand", online}, onComplete, onFail);

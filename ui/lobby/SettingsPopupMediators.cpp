@@ -57,12 +57,12 @@ void GameSettingsPopupMediator::toggleMusic() {
 
 void GameSettingsPopupMediator::toggleSocialLogin() {
     const auto onStart = tied([this] { uiController.showLoadingPopup(); });
-    const auto onComplete = afterLoading([this] { showSocialCaption(); });
-    const auto onFail = afterLoading([](app::AppErrorStatus) {});  // the lobby tells why
+    // Also after a failure, of which the lobby tells: it may have come behind the login.
+    const auto onEnd = afterLoading([this](const auto&...) { showSocialCaption(); });
     if (app.player().hasSocialId())
-        commandInvoker.socialDisconnect(onStart, onComplete, onFail);
+        commandInvoker.socialDisconnect(onStart, onEnd, onEnd);
     else
-        commandInvoker.connectAsFacebook(onStart, onComplete, onFail);
+        commandInvoker.connectAsFacebook(onStart, onEnd, onEnd);
 }
 
 void GameSettingsPopupMediator::contactUs() {

@@ -44,17 +44,18 @@ TEST_F(OnlineOnly, AConnectWithoutANetworkRaisesNoSignal) {
     EXPECT_THAT(takeHeard(), ElementsAre("start", "fail 0"));
 }
 
-TEST_F(Login, HalfALoginIsNone) {
-    line.cut("social_rating_progress");
-    EXPECT_EQ(connectAsFacebook(), "fail 0");
-    EXPECT_EQ(player().coins, 0);
-    goOnline();
-    line.cut("social_rating_progress");
-    EXPECT_EQ(connectAsFacebook(), "fail 0");
-
-    goOnline();
-    EXPECT_EQ(connectAsGuest(), "complete");
-    EXPECT_EQ(player().coins, 150);
+TEST_F(Login, AConnectThatFailsAtTheFriendsHasBroughtTheGameAndCanBeTriedAgain) {
+    for (const char* step : {"social_friends_register", "social_rating_progress"}) {
+        line.cut(step);
+        EXPECT_EQ(connectAsFacebook(), "fail 0");
+        EXPECT_EQ(player().coins, 150);
+        goOnline();
+        EXPECT_EQ(run(&Do::startLevelCommand, 1, std::vector<int>()), "complete");
+    }
+    EXPECT_EQ(connectAsFacebook(), "complete");
+    ASSERT_TRUE(fox());
+    EXPECT_GT(fox()->friendshipId, 0);
+    EXPECT_GT(fox()->lastUnlockedLevel, 1);
 }
 
 TEST_F(Login, ALinkedPlayerWhoWentOnAsAGuestStillLogsInToTheNetwork) {
