@@ -16,9 +16,10 @@ class CommandRunner : public platform::Tracked {
 public:
     // What commands have to know of the ones before them.
     struct Session {
-        int loggedInUserId = 0;         // whose game state has been applied; without one the buffer is kept
-        bool isLoginCompleted = false;  // the last one, with the friends
-        bool isBehind = false;          // what was won on another device is yet to be shown
+        int loggedInUserId = 0;          // whose game state has been applied; without one the buffer is kept
+        bool isLoginCompleted = false;   // the last one, with the friends
+        bool hasChangedAccount = false;  // and the screens have yet to hear of it
+        bool isBehind = false;           // what was won on another device is yet to be shown
         std::set<int> rewardsGivenOffline, giftsGivenOffline;
     };
 

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "app/commands/CommandRunner.h"
 #include "app/commands/PurchaseService.h"
 #include "app/commands/Replies.h"
@@ -18,12 +20,24 @@ namespace {
 using AskForLogin = std::function<void(ReplyHandler<LoginReply>)>;
 using OnLogin = std::function<void(const LoginReply&)>;
 
+// What can neither be sent, claimed nor bought from the next one.
+void leaveAccount(Command& command) {
+    AppContextInject& app = command.app;
+    command.runner().session = {.hasChangedAccount = true};
+    app.offlineService.clearBuffer();
+    app.offerModel.forgetOffers();
+    app.dailyBonusModel.reset();
+    app.dailyBonusModel.lastModelUpdate = {};  // or its own would be asked for a minute later
+    app.player().isMoveToNextNode = false;
+    app.player().levelFocusTo = -1;
+}
+
 // Hands over a game state that holds everything the player has won: what waits in the offline buffer can only be sent
 // with the key of a first reply, and then the login is asked for again.
 void logIn(Command& command, const AskForLogin& ask, const OnLogin& onLogin) {
     ask(command.onReply([=, &command](const LoginReply& reply) {
         command.runner().session.isLoginCompleted = false;
-        if (reply.gamestate->user_model->id != command.userId()) command.app.offlineService.clearBuffer();
+        if (reply.gamestate->user_model->id != command.userId()) leaveAccount(command);
         // The buffer may claim a reward that was collected before the server had named it.
         for (const auto& earned : itemsOf(reply.gamestate->user_tutorial_rewards))
             command.app.tutorialModel.nameReward(earned);
@@ -103,17 +117,27 @@ void guestFailed(Command& command, AppErrorStatus status) {
     command.fail(status, [&] { command.app.connectAsGuestFailedSignal.dispatch(status); });
 }
 
+void signalChangedAccount(Command& command) {
+    if (std::exchange(command.runner().session.hasChangedAccount, false)) command.app.accountChangedSignal.dispatch();
+}
+
 void socialConnected(Command& command) {
     command.social.downloadPlayerPhoto();
     command.social.downloadFriendsPhotos();
     command.purchases.tryInitializeProducts();
     command.analytics.sendFacebookConnectSuccess();
-    command.complete([&] { command.app.connectAsSocialCompletedSignal.dispatch(); });
+    command.complete([&] {
+        signalChangedAccount(command);
+        command.app.connectAsSocialCompletedSignal.dispatch();
+    });
 }
 
 void socialFailed(Command& command, AppErrorStatus status) {
     command.analytics.sendFacebookConnectFail();
-    command.fail(status, [&] { command.app.connectAsSocialFailedSignal.dispatch(status); });
+    command.fail(status, [&] {
+        signalChangedAccount(command);
+        command.app.connectAsSocialFailedSignal.dispatch(status);
+    });
 }
 
 }  // namespace

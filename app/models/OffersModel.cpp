@@ -56,6 +56,11 @@ void OffersModel::applyOfferData(const protocol::List<protocol::UserOfferData>& 
     _offers = std::move(offers);
 }
 
+void OffersModel::forgetOffers() {
+    _offers.clear();
+    offerToShow = nullptr;
+}
+
 void OffersModel::takeOverPictures(Offer& offer) const {
     for (const auto& old : _offers) {
         if (!offer.iconTexture && old->iconUrl == offer.iconUrl) offer.iconTexture = old->iconTexture;

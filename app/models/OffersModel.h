@@ -30,6 +30,7 @@ public:
 
     // Replaces the list. Pictures that the old offers have downloaded are kept.
     void applyOfferData(const protocol::List<protocol::UserOfferData>& offerData);
+    void forgetOffers();
     // Absent, and nothing changes, for an offer that is listed already.
     std::shared_ptr<Offer> addNewOfferToShow(const protocol::UserOfferData& offerData);
     static std::shared_ptr<Offer> createOffer(const protocol::UserOfferData& offerData);  // absent without a bundle

@@ -31,7 +31,18 @@ Routine unloadMap(app::AppContextInject& app) {
 
 }  // namespace
 
+LoadingLobbyWindowMediator::LoadingLobbyWindowMediator(const UIContext& context, LoadingWindow& view)
+    : ViewMediator(context, view) {
+    app.accountChangedSignal.connect(*this, [this] {
+        const StateType state = app.stateManager.currentStateType();
+        if (state == StateType::Lobby || state == StateType::InGame) app.stateManager.activate(StateType::LoadingLobby);
+    });
+}
+
 void LoadingLobbyWindowMediator::subscribe() {
+    // Of a connect that has changed the account before it failed.
+    whileShown(app.connectAsSocialFailedSignal,
+               [this](app::AppErrorStatus status) { uiController.showErrorPopup(status); });
     whileShown(app.offersLoadedSignal, [this] { ++_answers; });
     whileShown(app.playerRewardCheckedSignal, [this](bool isRequired, std::shared_ptr<app::Reward> reward) {
         onRewardChecked(isRequired, std::move(reward));
@@ -43,6 +54,8 @@ void LoadingLobbyWindowMediator::subscribe() {
 Routine LoadingLobbyWindowMediator::load() {
     // The title's or the level's pictures make room for the pages. An old map lets go of its own when it goes.
     if (app.stateManager.previousStateType() != StateType::Lobby) world().get<platform::Graphics>().releaseUnused();
+    co_await platform::frame();
+    co_await noPopupLeft();  // that tells of a failed connect; without its network there would be nothing to load
     co_await loadData();
     co_await platform::frame();
     if (app.stateManager.previousStateType() == StateType::InGame)

@@ -10,10 +10,11 @@ namespace ui {
 using LoadingWindow = framework::UIWindowView;
 
 // Fetches what the lobby shows, lets go of the level or the old map, and loads the map. A request that fails counts as
-// answered: the lobby opens with what there is.
+// answered: the lobby opens with what there is. Who connects to another account in the lobby or after a level comes
+// here too: nothing that is open belongs to it.
 class LoadingLobbyWindowMediator : public ViewMediator<LoadingWindow> {
 public:
-    using ViewMediator::ViewMediator;
+    LoadingLobbyWindowMediator(const UIContext& context, LoadingWindow& view);
 
 private:
     void subscribe() override;

@@ -97,6 +97,37 @@ TEST_F(Login, AnotherAccountGetsNoneOfTheOfflineRecords) {
     EXPECT_THAT(line.takeOperations(), Not(Contains("level/record")));
 }
 
+TEST_F(Login, AnotherAccountHasACalendarOfItsOwnAndNoneOfTheOffers) {
+    ASSERT_EQ(connectAsFacebook(), "complete");
+    winUpTo(5);
+    player() = {};
+    app().storageService.savePlayer();
+    restart();
+    logIn();
+    winUpTo(8);
+    ASSERT_TRUE(app().offerModel.hasOfferToShow());
+    ASSERT_EQ(run(&Do::getDailyBonuses), "complete");
+    const int ofTheGuest = app().dailyBonusModel.dailyBonus().value().id;
+
+    ASSERT_EQ(connectAsFacebook(), "complete");
+    EXPECT_FALSE(app().offerModel.hasOfferToShow());
+    EXPECT_THAT(app().offerModel.allOffers(), IsEmpty());
+    const int ofTheAccount = app().dailyBonusModel.dailyBonus().value().id;
+    EXPECT_NE(ofTheAccount, ofTheGuest);
+    EXPECT_EQ(run(&Do::claimDailyBonus, ofTheAccount), "complete");
+}
+
+TEST_F(Login, AWinFromTheBufferBringsItsOffer) {
+    logIn();
+    winUpTo(7);
+    line.cut("level/record");
+    winUpTo(8);
+    restart();
+    ASSERT_EQ(run(&Do::loadApp), "complete");
+    ASSERT_EQ(connectAsGuest(), "complete");
+    EXPECT_TRUE(app().offerModel.hasOfferToShow());
+}
+
 TEST_F(Login, DisconnectingSignalsBeforeItReports) {
     listen(app().disconnectAsSocialCompletedSignal, "gone");
     listen(app().disconnectAsSocialFailedSignal, "not gone");

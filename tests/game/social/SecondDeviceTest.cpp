@@ -8,6 +8,17 @@ struct SecondDevice : PlayedLevel {
         const app::ServerConfiguration& server = app().environment().serverConfiguration;
         winElsewhere(server.requestURL, server.securityKey, app().player().userId, level);
     }
+    // As a guest on a new device: his account has come to the first level, and the guest to the second.
+    void beginAnew(int accountsLevel, int guestsLevel) {
+        beginAsPlayer(accountsLevel, 300);
+        context().commandInvoker.connectAsFacebook();
+        play("tap Sheet/Panel/Continue \n wait for LobbyWindow");
+        app().player() = {};
+        app().storageService.savePlayer();
+        end();
+        std::filesystem::remove_all(folder / "outside");  // where the social network remembers him
+        beginAsPlayer(guestsLevel, 300);
+    }
     int stock() { return app().powerUpModel.getPowerUpAmount(app::PowerUpType::RemoveOne); }
 };
 
@@ -38,6 +49,54 @@ TEST_F(SecondDevice, WhoComesBackFromALevelFindsOnTheMapWhatWasWonThere) {
         play("tap Buttons/Next \n wait for LobbyWindow \n wait 60");
         EXPECT_EQ(app().player().lastUnlockedLevel, 22);
     }
+}
+
+// Also if the connect fails once the account is there.
+struct Failure {
+    const char* request;
+    bool isLost;
+};
+struct Connecting : SecondDevice, testing::WithParamInterface<Failure> {};
+
+TEST_P(Connecting, LeadsOutOfTheGuestsLessonIntoTheAccountsLobby) {
+    const auto [request, isLost] = GetParam();
+    beginAnew(25, 3);
+    play("tap PlayGuest \n wait for Buttons/Play \n wait 60 \n tap Stranger/Connect");
+    if (*request) isLost ? befall(request, {.losesAnswer = true}) : refuse(request, 100);
+    play("tap Sheet/Panel/Continue \n wait for LoadingLobbyWindow");
+    if (*request) play(isLost ? "tap TryAgain" : "tap InformationPopup/Panel/Okay");
+    play(R"(
+        wait for DailyLoginPopup
+        tap DailyRewardNormalPopup/Panel/Claim
+        wait for no DailyRewardNormalPopup
+        wait for Coins/Text "320"
+        wait 60
+        tap Level25/Stone
+        wait for Buttons/Play
+    )");
+    EXPECT_EQ(app().player().lastUnlockedLevel, 25);
+}
+INSTANTIATE_TEST_SUITE_P(SecondDevice, Connecting,
+                         testing::Values(Failure{""}, Failure{"cmd_id=social_rating_progress"},
+                                         Failure{"cmd_id=social_rating_progress", true}, Failure{"/daily-bonuses"}));
+
+TEST_F(SecondDevice, ConnectingAfterALossLeadsToTheMap) {
+    beginAnew(8, 10);
+    load(10);
+    const auto quiet = keepLobbyQuiet();
+    play(R"(
+        play 1
+        key Escape
+        tap QuitLevel
+        wait for Buttons/Retry
+        wait 60
+        tap Stranger/Connect
+        tap Sheet/Panel/Continue
+        wait for LobbyWindow
+        wait 60
+        tap Level8/Stone
+        wait for Buttons/Play
+    )");
 }
 
 TEST_F(SecondDevice, ABoardThatIsBeingPlayedStaysAsItIs) {
