@@ -148,6 +148,7 @@ void CommandInvoker::registerPlayer(int age, int gdprStatus, Action onComplete, 
             Player& player = command.app.player();
             player.userId = reply.user_id;
             player.countryCode = reply.country_code;
+            player.gdprStatus = gdprStatus;  // or who quits before his first login would be asked again
             player.socialId = player.name = player.photoUrl = "";
             player.avatar = nullptr;
             command.app.storageService.savePlayer();

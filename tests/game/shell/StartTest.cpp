@@ -67,6 +67,9 @@ TEST_F(Start, ConsentSendsTheAgeThatTheWheelsShowOnce) {
     play("wait for PlayGuest \n expect no GDPRPopup");
     EXPECT_EQ(countRequests("cmd_id=register"), 1);
     EXPECT_EQ(countRequests("age=7&"), 1);
+
+    begin();  // he has quit before he ever played
+    play("wait for PlayGuest \n expect no GDPRPopup");
 }
 
 // Whichever request of the start fails in whichever way, the player reads why and then gets in.
