@@ -96,13 +96,16 @@ void synchronizeFriendship(AppContextInject& app, std::int64_t timeFromServer,
     }
 }
 
-// The new friendships, and then the friends' progress.
+// The new friendships, the gifts with which these friends greet, and then how far all of them have come.
 void meetFriends(Command& command) {
     const auto finish = command.then([&command] { completeLogin(command); });
-    const auto loadProgress =
-        command.then([&command, finish] { command.invoker.socialRatingProgress(finish, command.failure()); });
-    command.invoker.registrationFriends(command.app.friendModel.getFriendsSocialIdsWithoutFriendship(), loadProgress,
-                                        command.failure());
+    const auto loadProgress = command.then(
+        [&command, finish](const auto&...) { command.invoker.socialRatingProgress(finish, command.failure()); });
+    const auto loadGifts =
+        command.then([&command, loadProgress] { command.invoker.getSocialGiftList(loadProgress, loadProgress); });
+    const std::vector<std::string> newFriends = command.app.friendModel.getFriendsSocialIdsWithoutFriendship();
+    if (newFriends.empty()) return loadProgress();
+    command.invoker.registrationFriends(newFriends, loadGifts, command.failure());
 }
 
 // How connecting ends -----------------------------------------------------------------------------------------------

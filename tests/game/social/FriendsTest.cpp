@@ -20,13 +20,11 @@ struct Friends : TroubledGame {
         play("tap Social/" + button + " \n tap Connect \n tap Sheet/Panel/Continue");
         play("wait for no Connect \n wait for no LoadingPopup \n wait 30");
     }
-    // The eight friends greet with a gift, which the lobby fetches at its next visit.
+    // The eight friends greet with a gift each.
     void openFullInbox(int lives) {
         enterLobby(lives);
         connectIn("Message");
-        play("tap NoMessages/Okay \n wait for no InboxMessagesPopup");
-        context().commandInvoker.getSocialData();
-        play("wait 5 \n tap Social/Message \n wait 30");
+        play("expect Message/Badge \"8\"");
     }
     void closePopup() { play("key Escape \n wait for no Well"); }
 
