@@ -43,7 +43,11 @@ protected:
         if (failType == NoConnection) return this->uiController.showNoInternetConnectionPopup();
         if (_kind == SellerKind::ForCoins && failType == NotEnoughCoins) return this->uiController.showShopPopup();
         if (_kind == SellerKind::InStore) {
-            if (failType == PurchaseCancelled) return this->app.purchaseModel.setCurrentPurchase(nullptr);
+            if (failType == PurchaseCancelled) {
+                this->app.purchaseModel.setCurrentPurchase(nullptr);
+                ensureConnected();  // the loading popup has kept the news of a lost line away
+                return;
+            }
             this->close();
         }
         this->uiController.showPurchaseFailedPopup();

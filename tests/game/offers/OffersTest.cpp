@@ -208,12 +208,12 @@ TEST_F(Offers, APurchaseThatFailsLeavesThePopupReadyForAnother) {
 
 TEST_F(Offers, MoneyThatTheServerDoesNotCreditLeavesThePopupToo) {
     beginWithPurse();
+    const std::string pay = "tap OfferPopup/Panel/Buy \n tap Sheet/Panel/Pay \n wait for no LoadingPopup \n";
     refuse("offers/charge", 500);
+    play(pay + "expect OfferPopup");
     befall("offers/charge", {.losesRequest = true});
-    for (int sent = 1; sent <= 2; ++sent) {
-        play("tap OfferPopup/Panel/Buy \n tap Sheet/Panel/Pay \n wait for no LoadingPopup \n expect OfferPopup");
-        EXPECT_EQ(countRequests("offers/charge"), sent);
-    }
+    play(pay + "tap TryAgain \n wait for no NoInternetConnectionPopup \n expect OfferPopup");
+    EXPECT_EQ(countRequests("offers/charge"), 2);
     EXPECT_EQ(app().player().coins, 0);
 }
 

@@ -234,6 +234,8 @@ struct FailedReceipt : Shopping, testing::WithParamInterface<Receipt> {
     void SetUp() override { GetParam().isOffer ? askForMoneyOffer() : askForCoins(); }
     void payWith(Trouble trouble) {
         playWith(trouble, GetParam().request, "tap " + std::string(GetParam().button) + "\n tap Sheet/Panel/Pay");
+        const bool isLost = trouble == Trouble::LostRequest || trouble == Trouble::LostAnswer;
+        EXPECT_EQ(isSeen("NoInternetConnectionPopup"), isLost);
         goOn();
     }
 };
