@@ -62,7 +62,8 @@ void MapAdapter::focusToNode() {
         return _map->setPlayerToNode(willWalk ? node - 1 : node);
     }
     _map->setPlayerToNode(node);
-    player.levelFocusTo = player.levelFocusTo < 0 ? node : std::min(player.levelFocusTo, getLevelsCount() - 1);
+    // Behind the last level there is no next one, and who has logged in meanwhile may not have come as far.
+    player.levelFocusTo = player.levelFocusTo < 0 ? node : std::min(player.levelFocusTo, node);
     _map->setFocusAtNode(player.levelFocusTo);
 }
 

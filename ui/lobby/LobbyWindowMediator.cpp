@@ -100,7 +100,7 @@ void LobbyWindowMediator::onShowing() {
 
 void LobbyWindowMediator::onShowed() {
     log("LobbyWindowMediator, LobbyWindow_Showed");
-    setupMap();
+    app.mapAdapter.setupMap();  // it opens at the level that was left
     analyticsService.sendMapScreenShow();
     checkShowPopups();
     checkDailyBonus();

@@ -120,6 +120,7 @@ Routine LoadingInGameWindowMediator::load() {
     }
     uiController.showGeneralErrorPopup();
     co_await noPopupLeft();
+    app.player().levelFocusTo = app.inGameModel.levelNumber - 1;
     app.stateManager.activate(StateType::LoadingLobby);
 }
 

@@ -49,7 +49,7 @@ struct MapAdapterTest : Core {
 TEST_F(MapAdapterTest, TheMarkerWaitsOneNodeBackOnlyIfItHasAWayToGo) {
     for (auto [unlocked, isMoving, focusTo, marker, focus] : {std::tuple(5, false, -1, 4, 4),
                                                               {5, false, 1, 4, 1},
-                                                              {5, false, 99, 4, 7},
+                                                              {5, false, 5, 4, 4},
                                                               {8, true, -1, 6, 7},
                                                               {9, true, -1, 7, 7},
                                                               {9, false, -1, 7, 7},

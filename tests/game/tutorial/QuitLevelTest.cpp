@@ -34,6 +34,13 @@ TEST_F(QuitLevel, BeforeTheFirstMoveIsFree) {
     EXPECT_EQ(countRequests("level/record"), 0);
 }
 
+TEST_F(QuitLevel, LeadsToItsPlaceOnTheMap) {
+    beginAsPlayer(25);
+    const platform::Connection quiet = keepLobbyQuiet();
+    enterLevel(6);
+    play("play 0 \n key Escape \n tap QuitLevel \n wait for LobbyWindow \n tap Level6 \n wait for LevelTargetPopup");
+}
+
 TEST_F(QuitLevel, AfterAMoveCostsOneLifeHoweverOftenItIsTapped) {
     askAfter(1);
     bool isLate = true;
