@@ -83,6 +83,7 @@ Routine LoadingLobbyWindowMediator::loadData() {
 
 Routine LoadingLobbyWindowMediator::unloadPreviousState() {
     const StateType previous = app.stateManager.previousStateType();
+    app.inGameModel.selectedBoosters.clear();  // who leaves a level before they are placed has them back
     if (previous == StateType::InGame) gameController.releaseGame();
     if (previous == StateType::Lobby) co_await unloadMap(app);
 }

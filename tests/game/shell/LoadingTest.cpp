@@ -69,6 +69,8 @@ struct DamagedLevel : PlayedGame, testing::WithParamInterface<Damage> {
 
 TEST_P(DamagedLevel, IsToldAndLeavesThePlayerInTheLobbyWithAllHisLives) {
     const platform::Connection quiet = keepLobbyQuiet();
+    context().commandInvoker.buyBoosterCommand(app().boosterModel.getUserBoosterByType(app::BoosterType::Line)->id);
+    play("wait 2");
     enterQuietLobby();
     damage(GetParam().document, GetParam().content);
     std::vector<std::string> errors;
@@ -78,11 +80,13 @@ TEST_P(DamagedLevel, IsToldAndLeavesThePlayerInTheLobbyWithAllHisLives) {
 
     play("tap Level7");
     // The goal is read for the level's popup, all else behind the loading window.
-    if (GetParam().document != std::string_view("target")) play("tap Buttons/Play \n wait for LoadingInGameWindow");
+    if (GetParam().document != std::string_view("target"))
+        play("tap Boosters/Line \n tap Buttons/Play \n wait for LoadingInGameWindow");
     play("wait for InformationPopup \"Oops!\" \n tap Okay \n wait for LobbyWindow");
     EXPECT_THAT(errors, testing::ElementsAre(testing::StartsWith("level 7 can't be loaded: ")));
     EXPECT_EQ(app().player().lifes, 5);
     play("tap Level6 \n tap Buttons/Play \n wait for InGameWindow");
+    EXPECT_FALSE(app().inGameModel.hasSelectedBoosters()) << "he has them back";
 }
 
 INSTANTIATE_TEST_SUITE_P(With, DamagedLevel,

@@ -82,6 +82,19 @@ TEST_F(LevelPopup, TickedBoostersAreSpentAndPlaced) {
                 ElementsAre(2, 3, 2));
 }
 
+TEST_F(LevelPopup, WhoLeavesBeforeHisBoostersArePlacedHasThemBackAndNoMore) {
+    openOnMap(21, 21, {BoosterType::Bomb});
+    const platform::Connection quiet = keepLobbyQuiet();
+    const int owned = stock(BoosterType::Bomb);
+    play("tap Boosters/Bomb \n tap Buttons/Play \n wait for GoalReinforcementStrip");
+    play("tap at GoalReinforcementStrip/Fader \n wait for no GoalReinforcementStrip \n key Escape \n tap QuitLevel");
+    play("wait for LobbyWindow");
+    open(20);
+    play("tap Buttons/Play \n wait for InGameWindow");
+    EXPECT_THAT(app().inGameModel.selectedBoosters, testing::IsEmpty()) << "a bomb for nothing";
+    EXPECT_EQ(stock(BoosterType::Bomb), owned);
+}
+
 TEST_F(LevelPopup, MaintenanceThatAnotherRequestMeetsDoesNotEndTheWaitForAPurchase) {
     openOnMap(15, 15);
     bool isLate = true;
