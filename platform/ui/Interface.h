@@ -26,6 +26,8 @@ public:
     // aim is still in its place, nothing has.
     bool isAfterthought(Vec2 screen) const;
 
+    float tapLength() const;  // in pixels; a finger that moves further is no tap
+
     // For a sound: a control that gives way and isn't silent was clicked, and has done what it does.
     Event<> clicked;
 
@@ -56,7 +58,6 @@ private:
     void settle();
     Controls controlsAt(Vec2 screen) const;
     Spot spotAt(Vec2 screen) const;
-    float tapLength() const;  // a finger that moves further is no tap
     bool isDragged(const Control& control) const;
     void touch(const Touch& touch);
     void begin(const Touch& touch);

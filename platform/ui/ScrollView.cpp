@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "platform/scene/World.h"
+#include "platform/ui/Interface.h"
 
 namespace platform {
 
@@ -86,7 +87,11 @@ void ScrollView::loseFinger() {
     _y.release();
 }
 
-bool ScrollView::takesDrag(Vec2 way) const { return std::abs(way.x) > std::abs(way.y) ? isHorizontal : isVertical; }
+// A tap may slip aside a little. A thumb that slides on over a list has pressed nothing in it.
+bool ScrollView::takesDrag(Vec2 way) const {
+    const bool isAlong = std::abs(way.x) > std::abs(way.y) ? isHorizontal : isVertical;
+    return isAlong || way.length() > 3 * world().get<Interface>().tapLength();
+}
 
 void ScrollView::drag(Vec2, Vec2 way) {
     if (isHorizontal) _x.drag(-way.x, world().delta());

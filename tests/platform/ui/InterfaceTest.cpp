@@ -240,6 +240,8 @@ TEST_F(InterfaceTest, AScrollViewTakesTheFingerFromItsButtons) {
     EXPECT_NEAR(view.position().y, 1, 0.001);
     tap({200, 150});  // 1000 high: the row's middle lies at 750, which is 150 from the bottom of the window
     EXPECT_THAT(heard, ElementsAre("row"));
+    drag({150, 150}, {210, 150}, 4);  // a thumb that slides aside
+    EXPECT_EQ(heard.size(), 1u);
     drag({200, 100}, {200, 350}, 4);  // a flick
     EXPECT_EQ(heard.size(), 1u);
     EXPECT_GT(view.position().y, 0);
@@ -253,7 +255,7 @@ TEST_F(InterfaceTest, AScrollViewTakesTheFingerFromItsButtons) {
     EXPECT_THAT(heard, ElementsAre("row", "last"));
     view.setPosition({0, 1});
     frame();
-    tap({200, 150});
+    drag({180, 150}, {210, 150});  // a tap that slips
     EXPECT_EQ(heard.back(), "row");
 
     view.isHorizontal = true;
