@@ -14,7 +14,8 @@ constexpr std::chrono::seconds updateSecondsLimit{60};
 
 bool isWorthAsking(const AppContextInject& app) {
     const auto age = framework::DateTimeUtils::getCurrentDateTime(app.world) - app.dailyBonusModel.lastModelUpdate;
-    return app.player().isHardTutorialCompleted && age >= updateSecondsLimit;
+    // Once the clock was set back, the last reply lies in the future.
+    return app.player().isHardTutorialCompleted && std::chrono::abs(age) >= updateSecondsLimit;
 }
 
 }  // namespace

@@ -118,6 +118,15 @@ TEST_F(DailyBonus, TheSeventhDayHasTwoPresentsAndHidesTheBarAndThenAWeekBeginsAn
     play("wait for DailyLoginPopup \n expect Day1/Today \n expect no Day1/Check \n expect no Day2/Check");
 }
 
+TEST_F(DailyBonus, TheNextOneComesAlsoAfterTheClockWasSetBack) {
+    enter();
+    play("tap Claim \n wait for Coins/Text \"170\" \n wait 40 \n skip -50400");  // to the evening before
+    comeBack();
+    play("wait 40 \n skip 18000");
+    comeBack();
+    play("wait for DailyLoginPopup \n expect Day2/Today");
+}
+
 TEST_F(DailyBonus, WhatCoversTheCalendarIsNotCoveredInTurn) {
     enter();
     play("wait for DailyLoginPopup \n wait 170");
