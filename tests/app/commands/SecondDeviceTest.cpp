@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "Commands.h"
 #include "tests/support/OtherDevice.h"
 
@@ -54,6 +56,21 @@ TEST_F(SecondDevice, AKeyThatManyRequestsAreRefusedForIsRenewedOnce) {
     EXPECT_THAT(line.takeOperations(), testing::Contains("login").Times(1));
 }
 
+TEST_F(SecondDevice, AScreenThatFailsKeepsNoTryWaiting) {
+    platform::expectExceptions(2);
+    const auto fail = [] { throw std::runtime_error("a screen"); };
+    const auto screen = app().playerLevelsProgressUpdatedSignal.connect(fail);
+    bool isLate = true;
+    line.befall("cmd_id=login", {.isLate = [&] { return isLate; }});
+    EXPECT_EQ(startLevel(), "fail -2");
+    commands().connectAsGuest(fail, {}, {});
+    const Report report;
+    commands().startLevelCommand(6, {}, report.onComplete(), report.onFail());
+    isLate = false;
+    settle();
+    EXPECT_EQ(report.text(), "complete");
+}
+
 TEST_F(SecondDevice, IsNotLoggedOutByWhatTheFirstOneAsksForByItself) {
     commands().vadsExtraPowerUpActivation();
     commands().showOffers({});
@@ -76,6 +93,16 @@ TEST_F(SecondDevice, AWinOnTheFirstOneIsSentOnceMoreAndArrivesOnce) {
     EXPECT_EQ(run(&Do::completeLevel, 6, 870, 3, 4), "fail -2");
     EXPECT_THAT(line.takeOperations(), ElementsAre("level/record", "login", "level/record"));
     EXPECT_THAT(buffer(), IsEmpty());
+    EXPECT_EQ(serverState().user_level->at(5).score, 870);
+}
+
+TEST_F(SecondDevice, AWinWaitsForALoginThatWorksAndThenAllThatWasWonIsSeen) {
+    playElsewhere(7);
+    line.answer("login", errorReply(201));
+    EXPECT_EQ(run(&Do::completeLevel, 6, 870, 3, 4), "fail -2");
+    EXPECT_EQ(startLevel(), "fail -2");
+    EXPECT_EQ(startLevel(), "complete");
+    EXPECT_EQ(player().lastUnlockedLevel, 8);
     EXPECT_EQ(serverState().user_level->at(5).score, 870);
 }
 

@@ -204,7 +204,7 @@ TEST_F(Host, WhoNeverStopsSendingIsCutOff) {
 
 TEST_F(Host, WhoNeverStopsSendingDoesNotHinderItsEnd) {
     std::optional<HttpServer> server(std::in_place, 0);
-    server->start({});
+    server->start({.patience = std::chrono::hours(1)});  // or they would be cut off without its end
     Flood flood(server->url());
     server.reset();
     EXPECT_TRUE(flood.isCutOff());

@@ -39,6 +39,11 @@ TEST_F(Friends, AreThoseWithAnAccountAndShowHowFarTheyAre) {
     EXPECT_THAT(winners(1), ElementsAre(hedgehogs[0], 700));
     EXPECT_THAT(winners(2), ElementsAre(hedgehogs[1]));
 
+    other.reach(60);
+    other.play(60, Won);
+    EXPECT_EQ(player.ask<SocialDataResponse>("social_data").friends_progress->back().level_id, 60)
+        << "the map ends there";
+
     other.does("logout_facebook");
     EXPECT_THAT(winners(1), ElementsAre(hedgehogs[0]));
 }
