@@ -41,31 +41,30 @@ TEST_F(StorageTest, ANewPlayersRow) {
 }
 
 TEST_F(StorageTest, EveryColumnComesBackAsItWas) {
-    const SqlPlayer row{0,
-                        9,
-                        "local",
-                        "social",
-                        "O'Hara",
-                        "ES",
-                        false,
-                        120,
-                        3,
-                        4,
-                        5,
-                        6,
-                        platform::toJson(app.powerUpModel.powerUps),
-                        7,
-                        8,
-                        true,
-                        true,
-                        3,
-                        10,
-                        11,
-                        12,
-                        13,
-                        14,
-                        true,
-                        15};
+    const SqlPlayer row{.UserId = 9,
+                        .LocalId = "local",
+                        .SocialId = "social",
+                        .Name = "O'Hara",
+                        .CountryCode = "ES",
+                        .Coins = 120,
+                        .Lives = 3,
+                        .SocialLevel = 4,
+                        .SocialPoints = 5,
+                        .LastUnlockedLevel = 6,
+                        .PowerUps = platform::toJson(app.powerUpModel.powerUps),
+                        .TimeToFullLifes = 7,
+                        .TimeToFullLifesServer = 8,
+                        .HasHookLife = true,
+                        .IsFreeCoinsShowed = true,
+                        .RateUsChoice = 3,
+                        .RateUsTimestamp = 10,
+                        .InAppsCount = 11,
+                        .Age = 12,
+                        .GdprStatus = 13,
+                        .LastLevel = 14,
+                        .IsHardTutorialCompleted = true,
+                        .DailyBonusOffsetTime = 15,
+                        .AnnouncedWin = "iP1P5P3P870"};
     loadRow(row);
     EXPECT_EQ(app.player().rateUsChoice, RateUsChoice::Later);
     app.sqlGameService.resetAllDataBase();
@@ -73,7 +72,15 @@ TEST_F(StorageTest, EveryColumnComesBackAsItWas) {
 
     app.player().isTester = true;  // the server's to say
     app.storageService.savePlayer();
-    EXPECT_EQ(platform::toJson(app.sqlGameService.getPlayer()), platform::toJson(row));
+    const SqlPlayer stored = app.sqlGameService.getPlayer().value();
+    const SqlPlayer nothing{.Id = 1, .IsTester = true};  // these two are always 0
+    for (const platform::Field& column : platform::type<SqlPlayer>().fields) {
+        const auto holds = [&](const SqlPlayer& one) {
+            return platform::same(column.type(), column.in(&one), column.in(&row));
+        };
+        EXPECT_TRUE(holds(stored)) << column.name << " is lost";
+        EXPECT_FALSE(holds(nothing)) << column.name << " is left out above";
+    }
 }
 
 TEST_F(StorageTest, LentPowerUpsDontOutliveARestart) {
