@@ -1,7 +1,11 @@
 #include <map>
 
+#include "platform/ui/Control.h"
 #include "platform/ui/Element.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Layout.h"
 #include "platform/ui/Localization.h"
+#include "platform/ui/ScrollView.h"
 #include "tests/game/PlayedGame.h"
 
 namespace {
@@ -34,8 +38,25 @@ void switchAllOn(Object& object) {
     for (const auto& child : object.children()) switchAllOn(*child);
 }
 
+// The texts and buttons that reach past the panel's sides. What scrolls is cut off at its own edge, and the cross sits
+// on the panel's corner.
+std::vector<std::string> outgrown(const Object& panel) {
+    const float side = panel.get<platform::VerticalLayout>()->smallest.x / 2;  // it would grow with them
+    std::vector<std::string> found;
+    for (platform::Element* element : panel.findAll<platform::Element>()) {
+        const Object& object = element->object();
+        auto* label = dynamic_cast<platform::Label*>(element);
+        const bool isSeen = label ? !label->text.empty() : object.get<platform::Button>() && object.name() != "Close";
+        if (!isSeen || object.findAbove<platform::ScrollView>()) continue;
+        const platform::Rect area = label ? label->textArea() : element->rect();
+        const auto across = [&](float x) { return panel.toLocal(object.toWorld({x, 0, 0})).x; };
+        if (across(area.x) < -side || across(area.right()) > side) found.push_back(object.path());
+    }
+    return found;
+}
+
 // The bar with the lives and coins lies over the popups.
-TEST_F(PlayedGame, NoPopupGrowsOverTheBarWithAllOnItThatMayBeThere) {
+TEST_F(PlayedGame, NoPopupOutgrowsItsPlaceWithAllOnItThatMayBeThere) {
     begin();
     ui().showResourcePanel();
     play("wait 40");
@@ -56,6 +77,7 @@ TEST_F(PlayedGame, NoPopupGrowsOverTheBarWithAllOnItThatMayBeThere) {
                 play("wait 40");
                 EXPECT_LE(edge(*ribbon, [](auto rect) { return rect.top(); }), bar)
                     << popup->name() << " in " << language << " without " << testing::PrintToString(missing);
+                EXPECT_THAT(outgrown(*popup->child("Panel")), testing::IsEmpty()) << "in " << language;
                 popup->setActive(false);
             }
         }
