@@ -163,7 +163,11 @@ TEST_F(ProgramTest, AWindowIsClosedInOrderWhenItsTerminalGoes) {
 }
 
 TEST_F(ProgramTest, TheViewerFollowsItsFile) {
-    auto write = [&](std::string_view text) { ASSERT_TRUE(writeFile(folder / "assets/scenes/Sign.json", text)); };
+    const std::filesystem::path file = folder / "assets/scenes/Sign.json";
+    auto write = [&, time = std::filesystem::file_time_type::clock::now()](std::string_view text) mutable {
+        ASSERT_TRUE(writeFile(file, text));
+        std::filesystem::last_write_time(file, time += std::chrono::hours(1));  // the disk's own clock is coarse
+    };
     writeFile(folder / "assets/fonts.json", *readFile(assetsFolder() / "fonts.json"));
     write(R"({"active": false, "content": {"Text": {"Label": {"text": "one"}}}})");
     auto program = start({"--frames", "1", "--assets", folder / "assets"});
