@@ -49,11 +49,15 @@ std::uint32_t bigEndian(std::string_view bytes) {
     return number;
 }
 
-// Whether each chunk is there, up to the last. The library doesn't notice where a file ends, and would read a chunk
-// that is cut off again and again.
-bool hasAllChunks(std::string_view png) {
-    for (png.remove_prefix(8); png.size() >= 12;) {
-        if (png.substr(4, 4) == "IEND") return true;
+// Whether each chunk is there, up to the last, and few are packed. The library doesn't notice where a file ends, and
+// would read a chunk that is cut off again and again. It also unpacks each text and profile, to up to 8 MB.
+bool hasSaneChunks(std::string_view png) {
+    constexpr int mostPacked = 10;
+    int packed = 0;
+    for (png.remove_prefix(8); png.size() >= 12 && packed <= mostPacked;) {
+        const std::string_view type = png.substr(4, 4);
+        if (type == "IEND") return true;
+        packed += type == "zTXt" || type == "iTXt" || type == "iCCP";
         const std::uint64_t length = 12 + std::uint64_t(bigEndian(png.substr(0, 4)));
         png.remove_prefix(std::min<std::uint64_t>(length, png.size()));
     }
@@ -61,7 +65,7 @@ bool hasAllChunks(std::string_view png) {
 }
 
 std::optional<Header> pngHeader(std::string_view bytes) {
-    if (!bytes.starts_with("\x89PNG\r\n\x1a\n") || !hasAllChunks(bytes) || bytes.substr(12, 4) != "IHDR")
+    if (!bytes.starts_with("\x89PNG\r\n\x1a\n") || !hasSaneChunks(bytes) || bytes.substr(12, 4) != "IHDR")
         return std::nullopt;
     return Header{bigEndian(bytes.substr(16, 4)), bigEndian(bytes.substr(20, 4)), IMG_LoadPNG_RW};
 }

@@ -150,6 +150,20 @@ TEST_F(PicturesTest, OnlyPngAndJpegOfASaneSizeAreDecoded) {
     EXPECT_FALSE(decodePicture("<svg xmlns='http://www.w3.org/2000/svg' width='16' height='16'></svg>"));
 }
 
+// Each may unpack to 8 MB, so that a small file would fill the memory or keep a core busy for minutes.
+TEST_F(PicturesTest, APngMayHoldAFewPackedTextsAndProfiles) {
+    ASSERT_TRUE(writePng(assets / "download", Pixels(2, 2)));
+    const std::string bytes = *readFile(assets / "download");
+    constexpr std::size_t behindHeader = 33;
+    for (const std::string type : {"zTXt", "iTXt", "iCCP"}) {
+        std::string chunks;
+        for (int i = 0; i < 5; ++i) chunks += "\0\0\0\0"s + type + "\0\0\0\0"s;
+        EXPECT_TRUE(decodePicture(std::string(bytes).insert(behindHeader, chunks))) << type;
+        for (int i = 0; i < 5; ++i) chunks += chunks;
+        EXPECT_FALSE(decodePicture(std::string(bytes).insert(behindHeader, chunks))) << type;
+    }
+}
+
 TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     std::filesystem::path file = assets / "drawn";
     std::uint64_t small = PictureCache::key("<svg/>", 2, 1), large = PictureCache::key("<svg/>", 20, 10);
