@@ -70,16 +70,33 @@ std::optional<Header> pngHeader(std::string_view bytes) {
     return Header{bigEndian(bytes.substr(16, 4)), bigEndian(bytes.substr(20, 4)), IMG_LoadPNG_RW};
 }
 
+// A progressive picture comes in some ten scans. Each goes over all pixels, also one without data: a small file of very
+// many would take minutes. Reads on from the frame as the decoder does, as notes and what phones append to a picture
+// may hold a scan's two bytes too.
+bool hasEndlessScans(std::string_view frame) {
+    constexpr int most = 100;
+    int scans = 0;
+    for (std::size_t at = 0; at < frame.size() - 4 && scans <= most; at = frame.find('\xFF', at)) {
+        const auto marker = static_cast<unsigned char>(frame[at + 1]);
+        if (marker == 0xD9) break;  // the picture's end
+        scans += marker == 0xDA;
+        const bool isPadding = marker == 0xFF, isAlone = marker < 0xC0 || (marker >= 0xD0 && marker < 0xD8);
+        at += isPadding ? 1 : isAlone ? 2 : 2 + bigEndian(frame.substr(at + 2, 2));
+    }
+    return scans > most;
+}
+
 // Walks the segments up to the first start of frame. A decoder would also pass over rubbish between them, and might
-// find another frame than this: such a file is refused.
+// find another frame than this: such a file is refused. So is arithmetic coding, which browsers don't show either: a
+// few bytes of it keep a decoder busy for as long as megabytes.
 std::optional<Header> jpegHeader(std::string_view bytes) {
     if (!bytes.starts_with("\xFF\xD8")) return std::nullopt;
     for (std::size_t at = 2; at + 9 <= bytes.size() && bytes[at] == '\xFF';) {
         const auto marker = static_cast<unsigned char>(bytes[at + 1]);
-        const bool isTable = marker == 0xC4 || marker == 0xCC, isPadding = marker == 0xFF;
-        if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xDA)) break;  // none of these stands before a frame
-        if (marker < 0xD0 && !isTable)
+        const bool isFrame = marker >= 0xC0 && marker <= 0xC2, isTable = marker == 0xC4, isPadding = marker == 0xFF;
+        if (isFrame && !hasEndlessScans(bytes.substr(at)))
             return Header{bigEndian(bytes.substr(at + 7, 2)), bigEndian(bytes.substr(at + 5, 2)), IMG_LoadJPG_RW};
+        if (marker <= 0xDA && !isTable) break;  // a frame that is refused, or what stands before none
         at += isPadding ? 1 : 2 + bigEndian(bytes.substr(at + 2, 2));
     }
     return std::nullopt;

@@ -164,6 +164,28 @@ TEST_F(PicturesTest, APngMayHoldAFewPackedTextsAndProfiles) {
     }
 }
 
+// Each scan takes as long as the whole picture: a file of 1 MB would keep a core busy for minutes.
+TEST_F(PicturesTest, AJpegOfEndlessScansIsRefused) {
+    const std::string file = assets / "download";
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 8, 8, 32, SDL_PIXELFORMAT_ARGB8888);
+    ASSERT_EQ(IMG_SaveJPG(surface, file.c_str(), 80), 0);
+    SDL_FreeSurface(surface);
+    std::string photo = *readFile(file);
+    const std::size_t frame = photo.find("\xFF\xC0"), end = photo.size() - 2;
+    photo[frame + 1] = '\xC2';  // a progressive one, whose first scan holds the mean colours
+    photo[photo.find("\xFF\xDA") + 12] = 0;
+
+    std::string scans;
+    for (int i = 0; i < 1000; ++i) scans += "\xFF\xDA\0\x08\1\1\0\1\x3F\0"s;
+    const std::string notes = "\xFF\xE1\x27\x12" + scans;  // 10,002 bytes
+    EXPECT_FALSE(decodePicture(std::string(photo).insert(end, scans)));
+    EXPECT_TRUE(decodePicture(std::string(photo).insert(end, notes).insert(frame, notes) + scans))
+        << "a phone's photo with a thumbnail in it and a film behind it";
+
+    photo[frame + 1] = '\xC9';
+    EXPECT_FALSE(decodePicture(photo)) << "arithmetic coding";
+}
+
 TEST_F(PicturesTest, WhatWasDrawnIsFoundAtTheNextStart) {
     std::filesystem::path file = assets / "drawn";
     std::uint64_t small = PictureCache::key("<svg/>", 2, 1), large = PictureCache::key("<svg/>", 20, 10);
