@@ -165,6 +165,8 @@ Database::Database(const std::filesystem::path& file) : _connection(std::make_un
 
 Database::~Database() = default;
 
+const std::string& Database::file() const { return _connection->file(); }
+
 void Database::salvage(const std::filesystem::path& file, const Type& table, const NewRow& newRow) {
     try {
         SqlConnection connection(file, false);

@@ -67,6 +67,8 @@ public:
     explicit Database(const std::filesystem::path& file);
     ~Database();
 
+    const std::string& file() const;
+
     // The rows of a damaged file, as far as they can still be read. Never throws an SqlError.
     template <class Row>
     static std::vector<Row> salvage(const std::filesystem::path& file) {

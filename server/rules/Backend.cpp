@@ -45,12 +45,11 @@ std::string Backend::post(std::string_view path, std::string_view body, std::int
         return reply;
     } catch (const Refusal& refusal) {
         return errorReply(refusal);
-    } catch (const platform::SqlError& error) {
-        // A full disk passes. After a refusal the game would forget a won level; this way it sends it again.
+    } catch (const std::runtime_error& error) {
+        // A full disk passes, and a damaged account can be mended. After a refusal the game would forget a won level;
+        // this way it sends it again.
         if (_settings.log) _settings.log(error.what());  // it names a file of the server's
         return errorReply({ResponseStatus::ServerOnMaintenance, "the state can't be used just now"});
-    } catch (const std::runtime_error& error) {  // a damaged row
-        return errorReply({ResponseStatus::BadRequest, error.what()});
     }
 }
 

@@ -20,7 +20,7 @@ public:
         std::string_view bytes;  // as long as the backend lives
     };
 
-    // Throws an SqlError that names the file where it can't be used. It is never replaced.
+    // Throws a std::runtime_error that names the file where it can't be used. It is never replaced.
     Backend(Content content, Settings settings, const std::filesystem::path& stateFile, std::int64_t now);
 
     // One transaction, committed before it returns. Always JSON: a reply, or an error that has changed nothing.

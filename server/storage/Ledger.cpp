@@ -118,10 +118,10 @@ void Ledger::commit() {
 
 Account* Ledger::load(std::optional<AccountRow> row) {
     if (!row) return nullptr;
-    if (!_accounts.contains(row->id))
-        _accounts[row->id] = {
-            platform::fromJson<Account>(row->document, {.source = "account " + std::to_string(row->id)}),
-            row->document};
+    if (!_accounts.contains(row->id)) {
+        const std::string source = _database.file() + ": account " + std::to_string(row->id);
+        _accounts[row->id] = {platform::fromJson<Account>(row->document, {.source = source}), row->document};
+    }
     return &_accounts[row->id].account;
 }
 

@@ -8,6 +8,13 @@ using testing::Each;
 
 using Accounts = Rules;
 
+// The table, for a test that damages it.
+struct AccountsTable {
+    std::int32_t id = 0;
+};
+BOOST_DESCRIBE_STRUCT(AccountsTable, (), (id))
+const platform::Type& typeOf(const AccountsTable*) { return platform::record<AccountsTable>("Accounts"); }
+
 TEST_F(Accounts, ANewPlayerHasLivesAndCoinsAndAllElseIsLocked) {
     const UserData state = player.login();
     EXPECT_EQ(state.user_model->lives, 5);
@@ -73,6 +80,21 @@ TEST_F(Accounts, AllOutlivesARestartAndTheFileHoldsNoSecret) {
     server.restart();
     player.does("/shop", storeFields("order-1", "gemwend.coins.1"));
     EXPECT_EQ(player.coins(), 250);
+}
+
+TEST_F(Accounts, ADamagedOneIsNamedWithItsFileButNotToThePlayer) {
+    const TemporaryFolder folder;
+    server.file = folder / "server.sqlite";
+    std::string logged;
+    server.settings.log = [&](const std::string& line) { logged += line; };
+    server.restart();
+    player.enter("phone");
+    platform::Database(server.file).execute<AccountsTable>("UPDATE {0} SET document = '{'");
+
+    const auto isNamed = testing::HasSubstr("server.sqlite: account ");
+    EXPECT_EQ(player.post("login"), R"({"id":105,"status":"error","description":"the state can't be used just now"})");
+    EXPECT_THAT(logged, isNamed);
+    EXPECT_THAT([&] { server.restart(); }, testing::ThrowsMessage<std::runtime_error>(isNamed));
 }
 
 TEST_F(Accounts, ADocumentsVersionGrowsWhenItsTextHasChanged) {
