@@ -15,5 +15,11 @@ if ! [ "$home" -ef . ] || ! cmp -s CMakePresets.json "build/$preset/CMakePresets
     cmake --fresh --preset "$preset"
     cp CMakePresets.json "build/$preset/"
 fi
+# ccache compiles nothing where it can't write: in a read-only home, or once sudo has left folders of root's there.
+cache=$(ccache --get-config cache_dir 2>/dev/null || true)
+if [ "$cache" ] && ! { mkdir -p "$cache" && [ -z "$(find "$cache/" -maxdepth 2 -type d ! -writable)" ]; } 2>/dev/null; then
+    echo "$cache can't be written: compiling without a cache" >&2
+    export CCACHE_DISABLE=1
+fi
 # A machine that is busy already gets no more work on top.
 cmake --build --preset "$preset" ${*:+--target "$@"} -- -l "$(($(nproc) * 3 / 2))"
