@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "level/core/SortingLayers.h"
@@ -36,6 +37,12 @@ constexpr Quarter quarters[] = {
     {down, left, downLeft, "corner_fill_b_l", "border_l_t_b", "border_b_r_l", "inner_b_l", "corner_empty_b_l"},
     {down, right, downRight, "corner_fill_b_r", "border_r_t_b", "border_b_l_r", "inner_b_r", "corner_empty_b_r"},
 };
+
+// A portal on the board's edge leads to a cell too, but not to one that lies beside it.
+bool hasNeighbour(const GTile& tile, Direction direction) {
+    const std::optional<GTile> next = tile.getTile(direction);
+    return next && next->position() == tile.position() + engine::offset(direction);
+}
 
 // Pieces of one mesh. There is one actor for each kind of piece, and it is gone once the mesh is made.
 class Combine {
@@ -93,7 +100,8 @@ void setCombinedMesh(MeshActor& actor, Mesh mesh, bool flip) {
 std::vector<std::string> backdropPieces(const GTile& tile) {
     std::vector<std::string> pieces;
     for (const Quarter& quarter : quarters) {
-        const bool a = tile.hasTile(quarter.a), b = tile.hasTile(quarter.b), diagonal = tile.hasTile(quarter.diagonal);
+        const bool a = hasNeighbour(tile, quarter.a), b = hasNeighbour(tile, quarter.b),
+                   diagonal = hasNeighbour(tile, quarter.diagonal);
         if (tile.isEmpty()) {
             if (a && b) pieces.push_back(quarter.hollow);
         } else if (!b && !diagonal) {

@@ -378,6 +378,11 @@ TEST_F(OnScreen, TheGroundFollowsTheShapeOfTheField) {
     open("board\n. . .\n. - .\n. . .");
     EXPECT_THAT(backdropPieces(context().models.field.tiles[4]),
                 ElementsAre("corner_empty_t_l", "corner_empty_t_r", "corner_empty_b_l", "corner_empty_b_r"));
+
+    open("board\n. - .<a\n.>a - .");
+    EXPECT_THAT(backdropPieces(context().models.field.tiles[3]),
+                ElementsAre("border_l_b_t", "border_r_b_t", "corner_fill_b_l", "corner_fill_b_r"))
+        << "a portal leaves the frame closed";
 }
 
 }  // namespace
