@@ -1,6 +1,5 @@
 #include "level/presentation/Backdrop.h"
 
-#include <algorithm>
 #include <map>
 #include <memory>
 #include <optional>
@@ -129,16 +128,23 @@ void createBackdrop(GameContext& context, ActorManagerService& actors) {
         face.show(*container, "level/backdrop_face", settings.backdropOutlineColor, SortingLayers::backdropFace);
 }
 
+// Every row and column ends a little early. Together they leave out only the corners, where the frame is round and
+// would shine out of a tutorial's dark.
 Mesh boardShape(const FieldModel& field) {
     const RectGrid& grid = field.grid;
     const platform::Vec2 pitch = grid.tileSize() + grid.tileSpacing();
+    const float corner = 0.08f * pitch.x;
     std::vector<Mesh> parts;
-    for (int column = 0; column < grid.colsCount(); ++column) {
-        for (int row = 0, length; row < grid.rowsCount(); row += std::max(length, 1)) {
-            for (length = 0; field.tile({row + length, column});) ++length;
-            if (length == 0) continue;
-            const platform::Vec2 lowest = grid.position({row + length - 1, column}) - pitch / 2;
-            parts.push_back(Mesh::rectangle({lowest.x, lowest.y, pitch.x, pitch.y * float(length)}));
+    for (const engine::PVector2 along : {engine::PVector2{1, 0}, engine::PVector2{0, 1}}) {
+        const platform::Vec2 half = pitch / 2 - platform::Vec2{float(along.j), float(along.i)} * corner;
+        for (const GTile& tile : field.tiles) {
+            const engine::PVector2 first = tile.position();
+            if (tile.isEmpty() || field.tile(first - along)) continue;
+            engine::PVector2 last = first;
+            while (field.tile(last + along)) last = last + along;
+            const platform::Vec2 from = grid.position(first), to = grid.position(last);  // rows go down
+            parts.push_back(Mesh::rectangle(
+                {from.x - half.x, to.y - half.y, to.x - from.x + 2 * half.x, from.y - to.y + 2 * half.y}));
         }
     }
     std::vector<Mesh::Placed> placed;

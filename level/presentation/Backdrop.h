@@ -18,7 +18,7 @@ void setCombinedMesh(MeshActor& actor, platform::Mesh mesh, bool flip);
 // one for each quarter; a hole has one in every corner that lies between two cells.
 std::vector<std::string> backdropPieces(const engine::GTile& tile);
 
-// The field as shapes for what is seen only inside the board: a rectangle for each unbroken part of a column.
+// The field as shapes for what is seen only inside the board: a rectangle for each unbroken part of a row or column.
 platform::Mesh boardShape(const FieldModel& field);
 
 }  // namespace level

@@ -373,7 +373,6 @@ TEST_F(OnScreen, TheGroundFollowsTheShapeOfTheField) {
     EXPECT_EQ(cells->meshRenderer().mesh->triangles.size(), 4u * 6);
     for (const auto& child : stage().children())
         EXPECT_FALSE(child->name().starts_with("backdrop_")) << "pieces go back to their pools";
-    EXPECT_EQ(boardShape(context().models.field).triangles.size(), 2u * 6) << "two columns";
 
     open("board\n. . .\n. - .\n. . .");
     EXPECT_THAT(backdropPieces(context().models.field.tiles[4]),
@@ -383,6 +382,29 @@ TEST_F(OnScreen, TheGroundFollowsTheShapeOfTheField) {
     EXPECT_THAT(backdropPieces(context().models.field.tiles[3]),
                 ElementsAre("border_l_b_t", "border_r_b_t", "corner_fill_b_l", "corner_fill_b_r"))
         << "a portal leaves the frame closed";
+}
+
+// A tutorial's dark leaves out the board, but not the round corners of its frame.
+TEST_F(OnScreen, TheShapeOfTheBoardHasNoCorners) {
+    open("board\n. . .\n. - -");
+    const FieldModel& field = context().models.field;
+    const platform::Mesh shape = boardShape(field);
+    const auto isOn = [&](engine::PVector2 cell, Vec2 fromItsMiddle) {
+        const Vec2 at = field.grid.position(cell) + fromItsMiddle * field.grid.tileSize().x;
+        for (std::size_t i = 0; i < shape.points.size(); i += 4) {
+            const Vec2 low = shape.points[i].at, size = shape.points[i + 2].at - low;
+            if (platform::Rect{low.x, low.y, size.x, size.y}.contains(at)) return true;
+        }
+        return false;
+    };
+    for (const engine::PVector2 cell : {engine::PVector2{0, 0}, {0, 1}, {0, 2}, {1, 0}})
+        for (const Vec2 side : {Vec2{0, 0}, {0, 0.48f}, {0, -0.48f}, {0.48f, 0}, {-0.48f, 0}})
+            EXPECT_TRUE(isOn(cell, side)) << cell.i << ' ' << cell.j << ' ' << side.x << ' ' << side.y;
+    EXPECT_FALSE(isOn({0, 0}, {-0.48f, 0.48f}));
+    EXPECT_FALSE(isOn({0, 2}, {0.48f, -0.48f}));
+    EXPECT_FALSE(isOn({1, 0}, {-0.48f, -0.48f}));
+    EXPECT_TRUE(isOn({0, 0}, {0.48f, -0.48f})) << "the board goes on there";
+    EXPECT_FALSE(isOn({1, 1}, {}));
 }
 
 }  // namespace
