@@ -28,7 +28,7 @@ struct ColouringState {
     std::optional<std::array<Counts, 4>> lastResult;  // how the new elements of the last fills were shared out
     std::uint8_t idxResult = 0;                       // the next of these to write
     bool changeResetBlock = false;                    // flips with every fill that coloured something
-    std::int32_t fillsInCascade = 0;                  // that coloured something since the board was last at rest
+    std::int32_t fillsInCascade = 0;                  // that coloured something since the last move or firework
 
     void activateInvolvedColor(int color) {
         if (color >= 1 && color <= maxColors) colorsInvolved[std::size_t(color - 1)] = true;

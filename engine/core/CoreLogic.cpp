@@ -87,7 +87,6 @@ std::vector<PhasePackage> CoreLogic::action() {
     if (packages.empty()) {
         updateCurrentStateLevel();
         deletionMatches.clear();
-        _play.state.colouring.fillsInCascade = 0;
     }
     resetElementsMarksInField();
     return packages;
@@ -145,6 +144,7 @@ std::vector<PhasePackage> CoreLogic::detonateBoosters() {
     constexpr int mostDetonations = 20;
     std::vector<PhasePackage> packages;
     if (_play.state.detonations == mostDetonations) return packages;
+    _play.state.colouring.fillsInCascade = 0;
     for (Box& box : _play.state.board)
         if (box.element.power != TypePower::NO_POWER && box.element.has(canMatch)) box.element.mark(markActive);
     _services->deletionMatches.passiveActivationBoosters(packages);
@@ -155,6 +155,7 @@ std::vector<PhasePackage> CoreLogic::detonateBoosters() {
 
 std::optional<Package> CoreLogic::actionFireworkStep() {
     if (!isLoaded()) return {};
+    _play.state.colouring.fillsInCascade = 0;
     _services->deletionMatches.beginNewRemoveIteration();
     auto package = ServiceFireworksSteps::actionFireworkStep(_play, _services->deletionMatches);
     resetElementsMarksInField();

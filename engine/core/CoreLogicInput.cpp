@@ -75,6 +75,7 @@ TypeInputResult CoreLogic::valid(std::span<const PVector2> positions) const {
 TypeInputResult CoreLogic::input(std::span<const PVector2> positions) {
     if (!isLoaded()) return TypeInputResult::ERROR;
     _play.state.detonations = 0;
+    _play.state.colouring.fillsInCascade = 0;
     _services->deletionMatches.beginNewRemoveIteration();
     if (_activePowerUp == TypePower::NO_POWER) return inputSwap(positions);
     resetElementsMarksInField();

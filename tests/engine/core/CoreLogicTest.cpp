@@ -448,6 +448,29 @@ TEST(CoreLogic, ACascadeThatGoesRoundInACircleEndsAllTheSame) {
     EXPECT_GT(fills, 30) << "this board no longer comes back";
 }
 
+// A shuffle may leave a match, and the refill bring back the board that had no move.
+TEST(CoreLogic, ShufflesThatGoRoundInACircleEndAllTheSame) {
+    const char* level = "moves 24\ngoal collect 3\nrepaint no\ncolours blue yellow\nboard\n. . Bu .\n. . . .\n";
+    CoreConfigurator configurator(Game::resources(), platform::Rng(1));
+    configurator.loadPointerToConfig();
+    configurator.loadLevelConfig(tools::readLevelText(level, 1, "drawn"), false);
+    CoreLoop& loop = configurator.loop();
+    loop.restartGameLevel(true);
+    int shuffles = 0, most = 0;
+    for (settle(loop); loop.isLevelComplete() == LevelState::STILL_PLAYING; settle(loop)) {
+        if (const std::vector<StepMatch> moves = loop.findStepMatches(); !moves.empty()) {
+            loop.input(moves[0].cells());
+            shuffles = 0;
+            continue;
+        }
+        loop.shufflingField();
+        ASSERT_NE(loop.isLevelComplete(), LevelState::NO_MORE_MOVES);
+        ASSERT_LT(++shuffles, 1000);
+        most = std::max(most, shuffles);
+    }
+    EXPECT_GT(most, 30) << "this board no longer comes back";
+}
+
 // An input that was never resolved is gone with the play that it belonged to.
 TEST(CoreLogic, ARestartForgetsTheInput) {
     for (const char* board : {"B B . .\n . . B .\n . . . .", "B- . . .\n B| . . .\n . . . ."}) {
