@@ -138,7 +138,7 @@ void AnimationBuilderService::update(AnimationTimeline& timeline, const UnitPtr&
 void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, const UnitPtr& unit, Callback handled) {
     struct Hit {
         int label = 0;
-        float actionTime = 0;
+        float modifyTime = 0, actionTime = 0;
         void (ElementViewProviderService::*setPart)(ElementView&, const GElement&, const GEProperty&) = nullptr;
     };
     const GElement& element = *unit->element;
@@ -150,18 +150,19 @@ void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, c
             if (view && view.get()->bomb) view.get()->bomb->playBlink();
             break;
         case TypeElement::STONE:
-            hit = {EntityLabels::StoneDestructionEffect, stoneDestructionActionTime,
+            hit = {EntityLabels::StoneDestructionEffect, stoneDestructionModifyTime, stoneDestructionActionTime,
                    &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::STOPPER:
-            hit = {EntityLabels::StopperDestructionEffect, stopperDestructionActionTime,
+            hit = {EntityLabels::StopperDestructionEffect, stopperDestructionModifyTime, stopperDestructionActionTime,
                    &Elements::setViewHindranceBlocker};
             break;
         case TypeElement::LOCKED:
-            hit = {EntityLabels::LockDestructionEffect, lockDestructionActionTime, &Elements::setViewHindranceLock};
+            hit = {EntityLabels::LockDestructionEffect, lockDestructionModifyTime, lockDestructionActionTime,
+                   &Elements::setViewHindranceLock};
             break;
         case TypeElement::FREEZE:
-            hit = {EntityLabels::FreezeDestructionEffect, freezeDestructionActionTime,
+            hit = {EntityLabels::FreezeDestructionEffect, freezeDestructionModifyTime, freezeDestructionActionTime,
                    &Elements::setViewHindranceFreeze};
             break;
         default: break;
@@ -169,7 +170,7 @@ void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, c
     if (hit.label) {
         const GElement& last = unit->lastState ? *unit->lastState : element;
         timeline.insert(0, _effects.effect(hit.label, positionOf(element), {}, last.currentProperty().numberLayer));
-        timeline.insertCallback(0, [this, unit, view, hit] {
+        timeline.insertCallback(hit.modifyTime, [this, unit, view, hit] {
             if (view) (_elements.*hit.setPart)(*view.get(), *unit->element, unit->element->currentProperty());
         });
     }
@@ -189,7 +190,7 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
     timeline.insert(
         0, _effects.effect(isFreeze ? EntityLabels::FreezeDestructionEffect : EntityLabels::LockDestructionEffect,
                            positionOf(*unit->element), {}, layers));
-    timeline.insertCallback(0, [this, view, isFreeze] {
+    timeline.insertCallback(isFreeze ? freezeDestructionModifyTime : lockDestructionModifyTime, [this, view, isFreeze] {
         if (!view) return;
         if (isFreeze)
             _elements.removeViewHindranceFreeze(*view.get());
@@ -200,47 +201,46 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
 }
 
 void AnimationBuilderService::remove(AnimationTimeline& timeline, const UnitPtr& unit, Callback handled) {
+    struct Removal {
+        int label = 0;
+        float modifyTime = 0, actionTime = 0;
+    };
     const GElement& last = unit->lastState ? *unit->lastState : *unit->element;
     const int layers = last.properties.empty() ? 0 : last.currentProperty().numberLayer;
-    int label = 0;
-    float actionTime = 0;
+    Removal as;
     switch (last.type()) {
         case TypeElement::JEWEL:
         case TypeElement::MOSSBEARDS:
-            if (last.power == TypePower::BOOSTER_SUPER) {
-                label = EntityLabels::GemDestructionSuperEffect;
-                actionTime = gemDestructionSuperActionTime;
-            } else {
-                label = last.color == 0 ? 0 : EntityLabels::GemDestructionEffect;
-                actionTime = gemDestructionActionTime;
-            }
+            if (last.power == TypePower::BOOSTER_SUPER)
+                as = {EntityLabels::GemDestructionSuperEffect, gemDestructionSuperModifyTime,
+                      gemDestructionSuperActionTime};
+            else
+                as = {last.color == 0 ? 0 : EntityLabels::GemDestructionEffect, gemDestructionModifyTime,
+                      gemDestructionActionTime};
             break;
         case TypeElement::STONE:
-            label = EntityLabels::StoneDestructionEffect;
-            actionTime = stoneDestructionActionTime;
+            as = {EntityLabels::StoneDestructionEffect, stoneDestructionModifyTime, stoneDestructionActionTime};
             break;
         case TypeElement::STOPPER:
-            label = EntityLabels::StopperDestructionEffect;
-            actionTime = stopperDestructionActionTime;
+            as = {EntityLabels::StopperDestructionEffect, stopperDestructionModifyTime, stopperDestructionActionTime};
             break;
         case TypeElement::PLAGUE:
-            label = EntityLabels::PlagueDestructionEffect;
-            actionTime = plagueDestructionActionTime;
+            as = {EntityLabels::PlagueDestructionEffect, plagueDestructionModifyTime, plagueDestructionActionTime};
             break;
         case TypeElement::GRAB:
         case TypeElement::GRAB_1:
         case TypeElement::GRAB_2:
         case TypeElement::GRAB_3:
-            label = EntityLabels::GemBottomDestructionEffect;
-            actionTime = gemBottomDestructionActionTime;
+            as = {EntityLabels::GemBottomDestructionEffect, gemBottomDestructionModifyTime,
+                  gemBottomDestructionActionTime};
             break;
         default: break;
     }
-    if (label) timeline.insert(0, _effects.effect(label, positionOf(last), {.color = last.color}, layers));
-    timeline.insertCallback(0, [this, view = View(_elements.view(last.id))] {
+    if (as.label) timeline.insert(0, _effects.effect(as.label, positionOf(last), {.color = last.color}, layers));
+    timeline.insertCallback(as.modifyTime, [this, view = View(_elements.view(last.id))] {
         if (view) _actors.remove(*view.get());
     });
-    timeline.insertCallback(actionTime, std::move(handled));
+    timeline.insertCallback(as.actionTime, std::move(handled));
 }
 
 // ---------------------------------------------------------------------------------------------------

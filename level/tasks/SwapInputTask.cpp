@@ -31,7 +31,8 @@ void SwapInputTask::run() {
 AnimationPtr SwapInputTask::move(DisplayActor& view, engine::PVector2 to, SwapMovePriority priority) const {
     const AnimationPtr animation =
         _context.presentation.correctSwapMoveAnimation(view, priority, _context.models.field.grid.position(to));
-    const float depth = SortingLayers::correctSwapAnimation + (priority == SwapMovePriority::Primary ? -0.1f : 0.1f);
+    const float depth = (_isCorrect ? SortingLayers::correctSwapAnimation : SortingLayers::idleSwapAnimation) +
+                        (priority == SwapMovePriority::Primary ? -0.1f : 0.1f);
     animation->setOnStart([view = ActorHandle(view), depth] { setDepth(view.get(), depth); });
     return animation;
 }
