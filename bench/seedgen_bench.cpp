@@ -15,7 +15,7 @@ namespace {
 int measure(const platform::Options& options) {
     using Clock = std::chrono::steady_clock;
     const Clock::time_point start = Clock::now();
-    const tools::SeedSearchRun run = tools::runSeedSearch(options.numberAt(0, 1).value_or(3));
+    const tools::SeedSearchRun run = tools::runSeedSearch(options.numberAt(0, 1).value_or(6));
     const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
     const auto positions = double(run.positions);
     std::printf("positions_per_second: %.0f\n%.1f us a position\nsignature: %016llx\n", positions / seconds,

@@ -11,7 +11,7 @@ struct SeedSearchRun {
     std::int64_t positions = 0;
 };
 
-// Judges so many seeds of each of four fixed levels. seedgen_bench times it, and a test holds its signature.
+// Judges so many seeds of each of two levels of its own. seedgen_bench times it, and a test holds its signature.
 SeedSearchRun runSeedSearch(int seeds);
 
 }  // namespace tools

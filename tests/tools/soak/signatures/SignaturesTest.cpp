@@ -17,7 +17,7 @@ TEST(Signatures, TheEnginePlaysTheSameGame) {
 }
 
 // The same as `seedgen_bench` prints.
-TEST(Signatures, TheSeedSearchJudgesAlike) { EXPECT_EQ(runSeedSearch(3).signature.value, 0x492b5c0a4819e807u); }
+TEST(Signatures, TheSeedSearchJudgesAlike) { EXPECT_EQ(runSeedSearch(6).signature.value, 0xa5a3517da221e457u); }
 
 }  // namespace
 }  // namespace tools
