@@ -162,8 +162,9 @@ TEST(LevelText, TheGameHasTheLevelsThatAreDrawn) {
         std::string name = "levels/" + std::to_string(number);
         LevelConfig level = readLevelText(*assets.text(name), number, name);
         std::string folder = "GameData/lv" + std::to_string(number);
-        EXPECT_EQ(assets.text(folder + "/config"), level.serializeLevelConfig() + '\n') << "run build_levels assets";
-        EXPECT_EQ(assets.text(folder + "/target"), platform::toJson(level.levelTarget) + '\n');
+        EXPECT_TRUE(assets.text(folder + "/config") == level.serializeLevelConfig() + '\n' &&
+                    assets.text(folder + "/target") == platform::toJson(level.levelTarget) + '\n')
+            << name << " has changed: run build_levels assets";
         for (const Fault& fault : checkLevel(level)) ADD_FAILURE() << name << ": " << fault.field << ": " << fault.text;
     }
     EXPECT_EQ(levels, 60) << "the map has six pages of ten";
