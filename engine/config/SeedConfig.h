@@ -42,7 +42,7 @@ struct SeedConfig {
     TypeSid typeSID = TypeSid::N;
     std::vector<TuningStep> balancing;
     std::vector<ElementConfig> primaryField;
-    std::int32_t id = 0;  // 0: not stored on the makers' server; loading it generates a fresh field
+    std::int32_t id = 0;  // 0: not made by the seed generator
     std::int32_t karma = 0;
 
     bool isGenerateSeed() const { return id != 0; }
