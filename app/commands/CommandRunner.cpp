@@ -10,6 +10,16 @@ CommandInvoker::CommandInvoker(const CommandContext& context) : _runner(std::mak
 CommandInvoker::~CommandInvoker() = default;
 void CommandInvoker::release() { _runner->release(); }
 
+CommandRunner::CommandRunner(const CommandContext& context) : _context(context), _flush(*this) {
+    AppContextInject& app = _context.app;
+    const auto tellOfAccount = [this, &app](const auto&...) {
+        if (std::exchange(session.hasChangedAccount, false)) app.accountChangedSignal.dispatch();
+    };
+    app.connectAsSocialCompletedSignal.connect(*this, tellOfAccount);
+    app.connectAsSocialFailedSignal.connect(*this, tellOfAccount);
+    app.serverOnMaintenanceSignal.connect(*this, tellOfAccount);  // a connect that meets it never ends
+}
+
 void CommandRunner::release() {
     vanish();
     _afterFlush.clear();

@@ -23,7 +23,7 @@ public:
         std::set<int> rewardsGivenOffline, giftsGivenOffline;
     };
 
-    explicit CommandRunner(const CommandContext& context) : _context(context), _flush(*this) {}
+    explicit CommandRunner(const CommandContext& context);
 
     Session session;
 

@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "app/commands/CommandRunner.h"
 #include "app/commands/PurchaseService.h"
 #include "app/commands/Replies.h"
@@ -57,11 +55,6 @@ void applyGameState(Command& command, const LoginReply& reply) {
     command.app.playerController.setGameProgress(reply.timestamp, *reply.gamestate);
 }
 
-void completeLogin(Command& command) {
-    command.runner().session.isLoginCompleted = true;
-    command.complete();
-}
-
 bool isLoggedIn(const Command& command) {
     return command.network.hasAuth() && command.runner().session.isLoginCompleted;
 }
@@ -98,7 +91,10 @@ void synchronizeFriendship(AppContextInject& app, std::int64_t timeFromServer,
 
 // The new friendships, the gifts with which these friends greet, and then how far all of them have come.
 void meetFriends(Command& command) {
-    const auto finish = command.then([&command] { completeLogin(command); });
+    const auto finish = command.then([&command] {
+        command.runner().session.isLoginCompleted = true;
+        command.complete();
+    });
     const auto loadProgress = command.then(
         [&command, finish](const auto&...) { command.invoker.socialRatingProgress(finish, command.failure()); });
     const auto loadGifts =
@@ -120,27 +116,17 @@ void guestFailed(Command& command, AppErrorStatus status) {
     command.fail(status, [&] { command.app.connectAsGuestFailedSignal.dispatch(status); });
 }
 
-void signalChangedAccount(Command& command) {
-    if (std::exchange(command.runner().session.hasChangedAccount, false)) command.app.accountChangedSignal.dispatch();
-}
-
 void socialConnected(Command& command) {
     command.social.downloadPlayerPhoto();
     command.social.downloadFriendsPhotos();
     command.purchases.tryInitializeProducts();
     command.analytics.sendFacebookConnectSuccess();
-    command.complete([&] {
-        signalChangedAccount(command);
-        command.app.connectAsSocialCompletedSignal.dispatch();
-    });
+    command.complete([&] { command.app.connectAsSocialCompletedSignal.dispatch(); });
 }
 
 void socialFailed(Command& command, AppErrorStatus status) {
     command.analytics.sendFacebookConnectFail();
-    command.fail(status, [&] {
-        signalChangedAccount(command);
-        command.app.connectAsSocialFailedSignal.dispatch(status);
-    });
+    command.fail(status, [&] { command.app.connectAsSocialFailedSignal.dispatch(status); });
 }
 
 }  // namespace
@@ -181,8 +167,9 @@ void CommandInvoker::loginAsGuest(Action onComplete, OnFail onFail) {
                                   command.app.appModel.getClientFullVersion(), std::move(handler));
         };
         logIn(command, ask, [&](const LoginReply& reply) {
+            command.runner().session.isLoginCompleted = true;
             applyGameState(command, reply);
-            completeLogin(command);
+            command.complete();
         });
     };
     _runner->execute({"LoginAsGuestCommand", online}, onComplete, onFail);
@@ -228,8 +215,7 @@ void CommandInvoker::loginAsFacebook(std::string socialId, std::string socialNam
             synchronizeFriendship(command.app, reply.timestamp, reply.gamestate->user_friends);
             // First of all: in another account he can't play without it, and what follows may fail.
             applyGameState(command, reply);
-            platform::guarded("a game state", [&] { command.app.playerLevelsProgressUpdatedSignal.dispatch(); });
-            meetFriends(command);
+            command.then([&command] { meetFriends(command); })();  // unless a listener has ended the application
         });
     };
     _runner->execute({"LoginAsFacebookCommand", online}, onComplete, onFail);

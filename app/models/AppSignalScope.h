@@ -34,7 +34,7 @@ struct AppSignalScope {
     Signal<AppErrorStatus> connectAsGuestFailedSignal;
     Signal<> connectAsSocialCompletedSignal;
     Signal<AppErrorStatus> connectAsSocialFailedSignal;
-    Signal<> accountChangedSignal;  // before either of these: the player has connected to another account
+    Signal<> accountChangedSignal;  // a connect has ended, well or not, and the player is in another account
     Signal<> disconnectAsSocialCompletedSignal;
     Signal<AppErrorStatus> disconnectAsSocialFailedSignal;
     Signal<> gdprAcceptRequiredSignal;

@@ -37,12 +37,13 @@ LoadingLobbyWindowMediator::LoadingLobbyWindowMediator(const UIContext& context,
         const StateType state = app.stateManager.currentStateType();
         if (state == StateType::Lobby || state == StateType::InGame) app.stateManager.activate(StateType::LoadingLobby);
     });
+    // The connect that has led here may have failed behind the login.
+    app.connectAsSocialFailedSignal.connect(*this, [this](app::AppErrorStatus status) {
+        if (isShown()) uiController.showErrorPopup(status);
+    });
 }
 
 void LoadingLobbyWindowMediator::subscribe() {
-    // Of a connect that has changed the account before it failed.
-    whileShown(app.connectAsSocialFailedSignal,
-               [this](app::AppErrorStatus status) { uiController.showErrorPopup(status); });
     whileShown(app.offersLoadedSignal, [this] { ++_answers; });
     whileShown(app.playerRewardCheckedSignal, [this](bool isRequired, std::shared_ptr<app::Reward> reward) {
         onRewardChecked(isRequired, std::move(reward));
@@ -55,7 +56,7 @@ Routine LoadingLobbyWindowMediator::load() {
     // The title's or the level's pictures make room for the pages. An old map lets go of its own when it goes.
     if (app.stateManager.previousStateType() != StateType::Lobby) world().get<platform::Graphics>().releaseUnused();
     co_await platform::frame();
-    co_await noPopupLeft();  // that tells of a failed connect; without its network there would be nothing to load
+    co_await noPopupLeft();  // the notice of a failed connect is read first: by then a lost line may be back
     co_await loadData();
     co_await platform::frame();
     if (app.stateManager.previousStateType() == StateType::InGame)

@@ -80,6 +80,15 @@ INSTANTIATE_TEST_SUITE_P(SecondDevice, Connecting,
                          testing::Values(Failure{""}, Failure{"cmd_id=social_rating_progress"},
                                          Failure{"cmd_id=social_rating_progress", true}, Failure{"/daily-bonuses"}));
 
+// The account has locked the guest's level, whose popup has no way out for a beginner.
+TEST_F(SecondDevice, AConnectThatMeetsMaintenanceLeadsThereToo) {
+    beginAnew(2, 3);
+    play("tap PlayGuest \n wait for Buttons/Play \n wait 60 \n tap Stranger/Connect");
+    refuse("cmd_id=social_rating_progress", maintenance);
+    play("tap Sheet/Panel/Continue \n wait for LoadingLobbyWindow \n wait for LobbyWindow");
+    play("wait for Ribbon/Text \"Level 2\" \n tap Buttons/Play \n wait for InGameWindow");
+}
+
 TEST_F(SecondDevice, ConnectingAfterALossLeadsToTheMap) {
     beginAnew(8, 10);
     load(10);
