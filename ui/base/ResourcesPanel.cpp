@@ -18,6 +18,8 @@ void ResourcesPanel::setupPanels(bool isLifesPanelActive, bool isCoinsPanelActiv
     setLifesPanelActive(isLifesPanelActive);
     setCoinsPanelActive(isCoinsPanelActive);
     setSocialPointsPanelActive(isSocialPointsPanelActive);
+    // One that was hidden in the middle of its bounce has kept its size.
+    for (const auto& group : {lifesPanel, coinsPanel}) group->get<platform::ClipPlayer>()->rewind();
 }
 
 void ResourcesPanel::setCoinsCount(int count) {

@@ -186,6 +186,12 @@ TEST_F(Start, TheBarShowsLivesAndCoins) {
     )");
     ui().views.resourcesPanel->setCoinsCount(-3);
     play("wait for Coins/Text \"0\"");
+
+    ui().views.resourcesPanel->setCoinsCount(90);
+    play("wait 6");
+    ui().hideResourcePanel();
+    ui().showResourcePanel();
+    EXPECT_EQ(ui().views.resourcesPanel->coinsPanel->scale().x, 1) << "it was hidden while it bounced";
 }
 
 }  // namespace
