@@ -60,7 +60,7 @@ void GameSettingsPopupMediator::toggleSocialLogin() {
     // Also after a failure, of which the lobby tells: it may have come behind the login.
     const auto onEnd = afterLoading([this](const auto&...) { showSocialCaption(); });
     if (app.player().hasSocialId())
-        commandInvoker.socialDisconnect(onStart, onEnd, onEnd);
+        commandInvoker.socialDisconnect(onStart, onEnd, errorAfterLoading());  // the lobby's message has come too early
     else
         commandInvoker.connectAsFacebook(onStart, onEnd, onEnd);
 }

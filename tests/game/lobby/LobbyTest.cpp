@@ -183,7 +183,13 @@ TEST_F(Settings, ThePlayerLogsInAndOut) {
     play(logIn + "wait for GameSettingsPopup/Panel/Login \"Log out\" \n wait for no LoadingPopup");
     EXPECT_TRUE(app().player().hasSocialId());
     EXPECT_EQ(app().player().lastUnlockedLevel, 7);
+
+    befall("cmd_id=logout_facebook", {.losesRequest = true});
     play(R"(
+        tap GameSettingsPopup/Panel/Login
+        tap TryAgain
+        wait for GameSettingsPopup/Panel/Login "Log out"
+        wait for no NoInternetConnectionPopup
         tap GameSettingsPopup/Panel/Login
         wait for GameSettingsPopup/Panel/Login "Play with friends"
         wait for no LoadingPopup
