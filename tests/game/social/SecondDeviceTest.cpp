@@ -53,18 +53,19 @@ TEST_F(SecondDevice, WhoComesBackFromALevelFindsOnTheMapWhatWasWonThere) {
 
 // Also if the connect fails once the account is there.
 struct Failure {
-    const char* request;
+    const char* name;
+    std::string request;
     bool isLost;
 };
 struct Connecting : SecondDevice, testing::WithParamInterface<Failure> {};
 
 TEST_P(Connecting, LeadsOutOfTheGuestsLessonIntoTheAccountsLobby) {
-    const auto [request, isLost] = GetParam();
+    const auto [name, request, isLost] = GetParam();
     beginAnew(25, 3);
     play("tap PlayGuest \n wait for Buttons/Play \n wait 60 \n tap Stranger/Connect");
-    if (*request) isLost ? befall(request, {.losesAnswer = true}) : refuse(request, 100);
+    if (!request.empty()) isLost ? befall(request, {.losesAnswer = true}) : refuse(request, 100);
     play("tap Sheet/Panel/Continue \n wait for LoadingLobbyWindow");
-    if (*request) play(isLost ? "tap TryAgain" : "tap InformationPopup/Panel/Okay");
+    if (!request.empty()) play(isLost ? "tap TryAgain" : "tap InformationPopup/Panel/Okay");
     play(R"(
         wait for DailyLoginPopup
         tap DailyRewardNormalPopup/Panel/Claim
@@ -77,8 +78,10 @@ TEST_P(Connecting, LeadsOutOfTheGuestsLessonIntoTheAccountsLobby) {
     EXPECT_EQ(app().player().lastUnlockedLevel, 25);
 }
 INSTANTIATE_TEST_SUITE_P(SecondDevice, Connecting,
-                         testing::Values(Failure{""}, Failure{"cmd_id=social_rating_progress"},
-                                         Failure{"cmd_id=social_rating_progress", true}, Failure{"/daily-bonuses"}));
+                         testing::Values(Failure{"Well"}, Failure{"FriendsRefused", "cmd_id=social_rating_progress"},
+                                         Failure{"FriendsLost", "cmd_id=social_rating_progress", true},
+                                         Failure{"BonusesRefused", "/daily-bonuses"}),
+                         [](const auto& info) { return info.param.name; });
 
 // The account has locked the guest's level, whose popup has no way out for a beginner.
 TEST_F(SecondDevice, AConnectThatMeetsMaintenanceLeadsThereToo) {
