@@ -16,6 +16,30 @@ using engine::TypeModified;
 using engine::TypePower;
 using platform::Vec2;
 
+namespace {
+
+// The effect that plays where something goes, when that goes from the board, and when the play goes on.
+struct Destruction {
+    int label = 0;
+    float modifyTime = 0, actionTime = 0;
+};
+constexpr Destruction ofGem{EntityLabels::GemDestructionEffect, gemDestructionModifyTime, gemDestructionActionTime};
+constexpr Destruction ofSuper{EntityLabels::GemDestructionSuperEffect, gemDestructionSuperModifyTime,
+                              gemDestructionSuperActionTime};
+constexpr Destruction ofCollectable{EntityLabels::GemBottomDestructionEffect, gemBottomDestructionModifyTime,
+                                    gemBottomDestructionActionTime};
+constexpr Destruction ofStone{EntityLabels::StoneDestructionEffect, stoneDestructionModifyTime,
+                              stoneDestructionActionTime};
+constexpr Destruction ofStopper{EntityLabels::StopperDestructionEffect, stopperDestructionModifyTime,
+                                stopperDestructionActionTime};
+constexpr Destruction ofLock{EntityLabels::LockDestructionEffect, lockDestructionModifyTime, lockDestructionActionTime};
+constexpr Destruction ofIce{EntityLabels::FreezeDestructionEffect, freezeDestructionModifyTime,
+                            freezeDestructionActionTime};
+constexpr Destruction ofPlague{EntityLabels::PlagueDestructionEffect, plagueDestructionModifyTime,
+                               plagueDestructionActionTime};
+
+}  // namespace
+
 Vec2 AnimationBuilderService::positionOf(const GElement& element) const {
     return element.position ? _context.models.field.grid.position(*element.position) : Vec2();
 }
@@ -137,8 +161,7 @@ void AnimationBuilderService::update(AnimationTimeline& timeline, const UnitPtr&
 
 void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, const UnitPtr& unit, Callback handled) {
     struct Hit {
-        int label = 0;
-        float modifyTime = 0, actionTime = 0;
+        Destruction effect;
         void (ElementViewProviderService::*setPart)(ElementView&, const GElement&, const GEProperty&) = nullptr;
     };
     const GElement& element = *unit->element;
@@ -149,32 +172,21 @@ void AnimationBuilderService::updatePropertyLayer(AnimationTimeline& timeline, c
         case TypeElement::JEWEL:
             if (view && view.get()->bomb) view.get()->bomb->playBlink();
             break;
-        case TypeElement::STONE:
-            hit = {EntityLabels::StoneDestructionEffect, stoneDestructionModifyTime, stoneDestructionActionTime,
-                   &Elements::setViewHindranceBlocker};
-            break;
-        case TypeElement::STOPPER:
-            hit = {EntityLabels::StopperDestructionEffect, stopperDestructionModifyTime, stopperDestructionActionTime,
-                   &Elements::setViewHindranceBlocker};
-            break;
-        case TypeElement::LOCKED:
-            hit = {EntityLabels::LockDestructionEffect, lockDestructionModifyTime, lockDestructionActionTime,
-                   &Elements::setViewHindranceLock};
-            break;
-        case TypeElement::FREEZE:
-            hit = {EntityLabels::FreezeDestructionEffect, freezeDestructionModifyTime, freezeDestructionActionTime,
-                   &Elements::setViewHindranceFreeze};
-            break;
+        case TypeElement::STONE: hit = {ofStone, &Elements::setViewHindranceBlocker}; break;
+        case TypeElement::STOPPER: hit = {ofStopper, &Elements::setViewHindranceBlocker}; break;
+        case TypeElement::LOCKED: hit = {ofLock, &Elements::setViewHindranceLock}; break;
+        case TypeElement::FREEZE: hit = {ofIce, &Elements::setViewHindranceFreeze}; break;
         default: break;
     }
-    if (hit.label) {
+    if (hit.setPart) {
         const GElement& last = unit->lastState ? *unit->lastState : element;
-        timeline.insert(0, _effects.effect(hit.label, positionOf(element), {}, last.currentProperty().numberLayer));
-        timeline.insertCallback(hit.modifyTime, [this, unit, view, hit] {
+        timeline.insert(0,
+                        _effects.effect(hit.effect.label, positionOf(element), {}, last.currentProperty().numberLayer));
+        timeline.insertCallback(hit.effect.modifyTime, [this, unit, view, hit] {
             if (view) (_elements.*hit.setPart)(*view.get(), *unit->element, unit->element->currentProperty());
         });
     }
-    timeline.insertCallback(hit.actionTime, std::move(handled));
+    timeline.insertCallback(hit.effect.actionTime, std::move(handled));
 }
 
 // What had covered a piece is gone.
@@ -187,60 +199,45 @@ void AnimationBuilderService::updateProperty(AnimationTimeline& timeline, const 
         return;
     }
     const int layers = std::max<int>(1, last.currentProperty().numberLayer);
-    timeline.insert(
-        0, _effects.effect(isFreeze ? EntityLabels::FreezeDestructionEffect : EntityLabels::LockDestructionEffect,
-                           positionOf(*unit->element), {}, layers));
-    timeline.insertCallback(isFreeze ? freezeDestructionModifyTime : lockDestructionModifyTime, [this, view, isFreeze] {
+    const Destruction& effect = isFreeze ? ofIce : ofLock;
+    timeline.insert(0, _effects.effect(effect.label, positionOf(*unit->element), {}, layers));
+    timeline.insertCallback(effect.modifyTime, [this, view, isFreeze] {
         if (!view) return;
         if (isFreeze)
             _elements.removeViewHindranceFreeze(*view.get());
         else
             _elements.removeViewHindranceLock(*view.get());
     });
-    timeline.insertCallback(isFreeze ? freezeDestructionActionTime : lockDestructionActionTime, std::move(handled));
+    timeline.insertCallback(effect.actionTime, std::move(handled));
 }
 
 void AnimationBuilderService::remove(AnimationTimeline& timeline, const UnitPtr& unit, Callback handled) {
-    struct Removal {
-        int label = 0;
-        float modifyTime = 0, actionTime = 0;
-    };
     const GElement& last = unit->lastState ? *unit->lastState : *unit->element;
     const int layers = last.properties.empty() ? 0 : last.currentProperty().numberLayer;
-    Removal as;
+    Destruction effect;
     switch (last.type()) {
         case TypeElement::JEWEL:
         case TypeElement::MOSSBEARDS:
             if (last.power == TypePower::BOOSTER_SUPER)
-                as = {EntityLabels::GemDestructionSuperEffect, gemDestructionSuperModifyTime,
-                      gemDestructionSuperActionTime};
+                effect = ofSuper;
             else
-                as = {last.color == 0 ? 0 : EntityLabels::GemDestructionEffect, gemDestructionModifyTime,
-                      gemDestructionActionTime};
+                effect = {last.color == 0 ? 0 : ofGem.label, ofGem.modifyTime, ofGem.actionTime};
             break;
-        case TypeElement::STONE:
-            as = {EntityLabels::StoneDestructionEffect, stoneDestructionModifyTime, stoneDestructionActionTime};
-            break;
-        case TypeElement::STOPPER:
-            as = {EntityLabels::StopperDestructionEffect, stopperDestructionModifyTime, stopperDestructionActionTime};
-            break;
-        case TypeElement::PLAGUE:
-            as = {EntityLabels::PlagueDestructionEffect, plagueDestructionModifyTime, plagueDestructionActionTime};
-            break;
+        case TypeElement::STONE: effect = ofStone; break;
+        case TypeElement::STOPPER: effect = ofStopper; break;
+        case TypeElement::PLAGUE: effect = ofPlague; break;
         case TypeElement::GRAB:
         case TypeElement::GRAB_1:
         case TypeElement::GRAB_2:
-        case TypeElement::GRAB_3:
-            as = {EntityLabels::GemBottomDestructionEffect, gemBottomDestructionModifyTime,
-                  gemBottomDestructionActionTime};
-            break;
+        case TypeElement::GRAB_3: effect = ofCollectable; break;
         default: break;
     }
-    if (as.label) timeline.insert(0, _effects.effect(as.label, positionOf(last), {.color = last.color}, layers));
-    timeline.insertCallback(as.modifyTime, [this, view = View(_elements.view(last.id))] {
+    if (effect.label)
+        timeline.insert(0, _effects.effect(effect.label, positionOf(last), {.color = last.color}, layers));
+    timeline.insertCallback(effect.modifyTime, [this, view = View(_elements.view(last.id))] {
         if (view) _actors.remove(*view.get());
     });
-    timeline.insertCallback(as.actionTime, std::move(handled));
+    timeline.insertCallback(effect.actionTime, std::move(handled));
 }
 
 // ---------------------------------------------------------------------------------------------------
