@@ -66,6 +66,7 @@ std::size_t TextField::placeAt(Vec2 point) const {
 }
 
 void TextField::press(Vec2 point) {
+    _touchedAt = point;
     if (hasFocus()) _edit.moveTo(placeAt(point), TextEdit::Select::Nothing);
 }
 
@@ -81,7 +82,12 @@ void TextField::click(Vec2 point) {
     _since = world().time();
 }
 
-bool TextField::takesDrag(Vec2 way) const { return hasFocus() && std::abs(way.x) > std::abs(way.y); }
+// Also before it has the focus, or a list around it would take the finger.
+bool TextField::takesDrag(Vec2 way) const { return std::abs(way.x) > std::abs(way.y); }
+
+void TextField::beginDrag(Vec2) {
+    if (!hasFocus()) click(_touchedAt);
+}
 
 void TextField::drag(Vec2 point, Vec2) {
     _edit.moveTo(placeAt(point), TextEdit::Select::Extend);

@@ -28,6 +28,7 @@ protected:
     void press(Vec2 point) override;
     void click(Vec2 point) override;
     bool takesDrag(Vec2 way) const override;
+    void beginDrag(Vec2 point) override;
     void drag(Vec2 point, Vec2 way) override;
     void takeFocus() override;
     void loseFocus() override;
@@ -43,6 +44,7 @@ private:
     TextEdit _edit;     // while it has the focus
     double _since = 0;  // the last key: the cursor stays lit for a while
     double _lastClick = -1;
+    Vec2 _touchedAt;  // where a finger came down last
     Connection _typed, _pressed;
 };
 const Type& typeOf(const TextField*);

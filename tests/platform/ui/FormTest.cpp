@@ -127,6 +127,16 @@ TEST_F(FormTest, AFingerMovesTheCursorAndSelects) {
     EXPECT_EQ(name.label->object().position().x, 0);  // there is room again for all of it
 }
 
+TEST_F(FormTest, AMouseThatIsDraggedOverAFieldInAListSelectsItsText) {
+    TextField& stars = field({160, 1220}, "stars");
+    stars.setText("30000");
+    canvas.add<ScrollView>();
+    frame();
+    drag({500, 1250}, {162, 1250}, 8);
+    type("45");
+    EXPECT_EQ(stars.label->text, "45");
+}
+
 TEST_F(FormTest, TextGoesOverTheClipboard) {
     SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
