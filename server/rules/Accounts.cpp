@@ -1,6 +1,7 @@
 #include "server/rules/Accounts.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server/rules/Belongings.h"
 #include "server/rules/DailyBonuses.h"
@@ -124,15 +125,23 @@ LoginResponse login(const Visit& visit) {
 
 LoginResponse loginSocial(const Visit& visit) {
     const std::string& socialId = visit.form.nonEmpty("facebook_id");
-    Account* linked = visit.ledger.findBySocialId(socialId);
-    Account& account = linked ? *linked : visit.account;
+    Account* his = visit.ledger.findBySocialId(socialId);
+    // The game that he has logged out of is still his, unless he has come farther on this device.
+    const auto progress = [&](const Account& account) { return unlockedLevel(account, visit.content); };
+    if (his && !his->leftBy.empty() && progress(visit.account) > progress(*his)) {
+        his->leftBy.clear();
+        his = nullptr;
+    }
+    Account& account = his ? *his : visit.account;
+    account.leftBy.clear();
     account.profile.facebook_id = socialId;
     account.profile.name = visit.form.text("name");
     return login(visitOf(visit, account));
 }
 
 ProfileResponse logoutSocial(const Visit& visit) {
-    visit.profile().facebook_id.clear();
+    std::string& socialId = visit.profile().facebook_id;
+    if (!socialId.empty()) visit.account.leftBy = std::exchange(socialId, {});  // the request may come twice
     visit.profile().name.clear();
     return {};
 }
@@ -158,7 +167,8 @@ ProfileResponse withdrawConsent(const Visit& visit) {
     profile.gdpr_status = visit.constants().gdprWithdraw;
     profile.gdpr_timestamp = visit.now;
     forgetFriends(visit);
-    return logoutSocial(visit);
+    profile.name = profile.facebook_id = visit.account.leftBy = "";
+    return {};
 }
 
 ProfileResponse setRateAnswer(const Visit& visit) {

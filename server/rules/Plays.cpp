@@ -85,6 +85,7 @@ const Play& openPlay(const Visit& visit, std::int32_t level, std::span<const std
 // It takes no life and asks for none: who quits before the first move sends nothing, and keeps his life.
 StartLevelResponse startLevel(const Visit& visit) {
     const Play& play = openPlay(visit, playableLevel(visit, visit.pathId), visit.form.numbers("user_booster[]"));
+    visit.account.leftBy.clear();  // from now on it is the game of whoever plays here
     return {.activated_boosters = play.boosters};
 }
 

@@ -13,7 +13,7 @@ DESCRIBE_RECORD(Calendar, (claimed, waiting, dayOfLastClaim, offsetDays))
 DESCRIBE_RECORD(Friendship, (id, friendId, giftTime, gifts, inviteTime, invites))
 DESCRIBE_RECORD(Gift, (id, senderId, time))
 DESCRIBE_RECORD(Account,
-                (device, isStandIn, keys, profile, powerUps, boosters, levels, play, tutorials, tutorialRewards, offers,
-                 calendar, friendships, inbox, acceptedGifts, socialRewards, purchases))
+                (device, isStandIn, keys, leftBy, profile, powerUps, boosters, levels, play, tutorials, tutorialRewards,
+                 offers, calendar, friendships, inbox, acceptedGifts, socialRewards, purchases))
 
 }  // namespace server

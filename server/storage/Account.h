@@ -73,6 +73,7 @@ struct Account {
     std::string device;             // the hwid that registered it
     bool isStandIn = false;         // a friend of the practice network
     std::vector<std::string> keys;  // hashes of the auth keys that are valid, the oldest first
+    std::string leftBy;             // the social id of who has logged out, until anybody plays on or connects here
 
     protocol::UserProfileData profile;
     std::vector<protocol::UserPowerUpData> powerUps;  // all, in the order of their ids

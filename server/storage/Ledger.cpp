@@ -109,8 +109,9 @@ std::int32_t Ledger::versionOf(const std::string& document, std::string_view tex
 void Ledger::commit() {
     for (const auto& [id, loaded] : _accounts) {
         const Account& account = loaded.account;
+        const std::string& socialId = account.leftBy.empty() ? account.profile.facebook_id : account.leftBy;
         if (std::string document = platform::toJson(account); document != loaded.stored)
-            _database.update(AccountRow{id, account.device, account.profile.facebook_id, std::move(document)});
+            _database.update(AccountRow{id, account.device, socialId, std::move(document)});
     }
     if (_lastId) _database.save(CounterRow{lastIdName, *_lastId});
     _transaction.commit();

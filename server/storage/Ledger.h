@@ -27,7 +27,7 @@ public:
     // Null when there is none. An account stays where it is as long as the ledger lives.
     Account* find(std::int32_t userId);
     Account* findByDevice(const std::string& device);
-    Account* findBySocialId(const std::string& socialId);
+    Account* findBySocialId(const std::string& socialId);  // also the one that he has left
     std::vector<Account*> all();
     Account& create();  // empty, but for its id
 

@@ -129,10 +129,31 @@ TEST_F(Accounts, ASocialLoginLinksAnAccountOrFindsIt) {
 
     const UserProfileData profile = *tablet.ask<LogoutResponse>("logout_facebook").user_model;
     EXPECT_EQ(profile.facebook_id + profile.name, "");
-    tablet.does("/offers");
+    tablet.start(1);
     tablet.enter("tablet");
     tablet.link("me");
     EXPECT_EQ(tablet.id, second);
+}
+
+TEST_F(Accounts, WhoHasLoggedOutFindsHisGameOnANewDeviceUnlessItIsAnothersByNow) {
+    const auto isFoundAfter = [&](const auto& meanwhile) {
+        server.restart();
+        player.enter("phone");
+        player.play(1, Won);
+        player.link("me");
+        player.does("logout_facebook");
+        const int left = player.id;
+        Player tablet(server, "tablet");
+        meanwhile(tablet);
+        tablet.link("me");
+        return tablet.id == left;
+    };
+    EXPECT_TRUE(isFoundAfter([&](Player&) { player.does("logout_facebook"); }));
+    EXPECT_FALSE(isFoundAfter([&](Player&) { player.start(2); }));
+    EXPECT_FALSE(isFoundAfter([&](Player&) { player.link("you"); }));
+    EXPECT_FALSE(isFoundAfter([&](Player&) { player.does("gdpr_delete"); }));
+    EXPECT_TRUE(isFoundAfter([&](Player& tablet) { tablet.play(1, Won); }));
+    EXPECT_FALSE(isFoundAfter([&](Player& tablet) { tablet.play(1, Won), tablet.play(2, Won); }));
 }
 
 TEST_F(Accounts, ConsentAndTheRateAnswerAreStored) {
