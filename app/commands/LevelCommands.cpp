@@ -171,8 +171,10 @@ void CommandInvoker::sendLevelRecord(int state, const Level& level, int remainin
     const OfflineCode code{OfflineCode::SendLevelRecord, {state, number, stars, score}};
     const auto online = [=](Command& command) {
         runTutorialIfNeed(command);
-        const auto onRecorded = [&](const LevelRecordResponse& reply) {
+        const auto onRecorded = [&, userId = command.userId()](const LevelRecordResponse& reply) {
             logCommand("SendLevelRecordCommand.Response");
+            // Nobody waits for the answer to a loss, so the player may be in another account by now.
+            if (userId != command.userId()) return;
             if (code.isWin(command.app.constantsData))
                 command.app.player().announcedWin.clear();  // saved with the reply
             applyLevelRecord(command.app, reply);

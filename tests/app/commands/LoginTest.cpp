@@ -117,6 +117,22 @@ TEST_F(Login, AnotherAccountHasACalendarOfItsOwnAndNoneOfTheOffers) {
     EXPECT_EQ(run(&Do::claimDailyBonus, ofTheAccount), "complete");
 }
 
+TEST_F(Login, AnotherAccountKeepsItsLivesWhenTheGuestsLossIsAnsweredLate) {
+    ASSERT_EQ(connectAsFacebook(), "complete");
+    player() = {};
+    app().storageService.savePlayer();
+    restart();
+    logIn();
+    ASSERT_EQ(run(&Do::startLevelCommand, 1, std::vector<int>()), "complete");
+    bool isLate = true;
+    line.befall("level/record", {.isLate = [&] { return isLate; }});
+    commands().loseLevel(1, 0);
+    ASSERT_EQ(connectAsFacebook(), "complete");
+    isLate = false;
+    settle();
+    EXPECT_EQ(player().lifes, 5);
+}
+
 TEST_F(Login, AWinFromTheBufferBringsItsOffer) {
     logIn();
     winUpTo(7);
