@@ -63,6 +63,9 @@ TEST_F(Login, ALinkedPlayerWhoWentOnAsAGuestStillLogsInToTheNetwork) {
     restart();
     logIn();
     ASSERT_TRUE(player().hasSocialId());
+    line.cut("social_rating_progress");
+    EXPECT_EQ(connectAsFacebook(), "fail 0");
+    goOnline();
     EXPECT_EQ(connectAsFacebook(), "complete");
     EXPECT_TRUE(context().socialService().isLogged());
     ASSERT_TRUE(fox());
@@ -109,6 +112,9 @@ TEST_F(Login, AnotherAccountHasACalendarOfItsOwnAndNoneOfTheOffers) {
     ASSERT_EQ(run(&Do::getDailyBonuses), "complete");
     const int ofTheGuest = app().dailyBonusModel.dailyBonus().value().id;
 
+    line.answer("daily-bonuses", errorReply(100));
+    EXPECT_EQ(connectAsFacebook(), "fail -2");
+    EXPECT_FALSE(app().dailyBonusModel.hasSchedule());
     ASSERT_EQ(connectAsFacebook(), "complete");
     EXPECT_FALSE(app().offerModel.hasOfferToShow());
     EXPECT_THAT(app().offerModel.allOffers(), IsEmpty());

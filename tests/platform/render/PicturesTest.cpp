@@ -175,9 +175,9 @@ TEST_F(PicturesTest, AJpegOfEndlessScansIsRefused) {
     photo[frame + 1] = '\xC2';  // a progressive one, whose first scan holds the mean colours
     photo[photo.find("\xFF\xDA") + 12] = 0;
 
-    std::string scans;
-    for (int i = 0; i < 1000; ++i) scans += "\xFF\xDA\0\x08\1\1\0\1\x3F\0"s;
-    const std::string notes = "\xFF\xE1\x27\x12" + scans;  // 10,002 bytes
+    std::string scans;  // each behind a byte of padding, and with one of data
+    for (int i = 0; i < 1000; ++i) scans += "\xFF\xFF\xDA\0\x08\1\1\0\1\x3F\0\xFF\0"s;
+    const std::string notes = "\xFF\xE1\x32\xCA" + scans;  // 13,002 bytes
     EXPECT_FALSE(decodePicture(std::string(photo).insert(end, scans)));
     EXPECT_TRUE(decodePicture(std::string(photo).insert(end, notes).insert(frame, notes) + scans))
         << "a phone's photo with a thumbnail in it and a film behind it";
