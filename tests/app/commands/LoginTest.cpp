@@ -11,6 +11,13 @@ class Login : public Commands {
 protected:
     Login() { EXPECT_EQ(run(&Do::loadApp), "complete"); }
 
+    // As a guest, whose account is a new one.
+    void beginOnNewDevice() {
+        player() = {};
+        app().storageService.savePlayer();
+        restart();
+        logIn();
+    }
     std::shared_ptr<Friend> fox() { return app().friendModel.getFriendBySocialId("storybook.fox"); }
 };
 
@@ -81,12 +88,9 @@ TEST_F(Login, AnotherAccountGetsNoneOfTheOfflineRecords) {
     ASSERT_EQ(connectAsFacebook(), "complete");
     const int linkedAccount = player().userId;
 
-    // The same person on a new device, where he has won a level that its server account has yet to hear of.
-    player() = {};
-    app().storageService.savePlayer();
-    restart();
-    logIn();
+    beginOnNewDevice();
     ASSERT_NE(player().userId, linkedAccount);
+    // He wins a level that the server has yet to hear of.
     line.cut("level/record");
     winUpTo(1);
     restart();
@@ -103,10 +107,7 @@ TEST_F(Login, AnotherAccountGetsNoneOfTheOfflineRecords) {
 TEST_F(Login, AnotherAccountHasACalendarOfItsOwnAndNoneOfTheOffers) {
     ASSERT_EQ(connectAsFacebook(), "complete");
     winUpTo(5);
-    player() = {};
-    app().storageService.savePlayer();
-    restart();
-    logIn();
+    beginOnNewDevice();
     winUpTo(8);
     ASSERT_TRUE(app().offerModel.hasOfferToShow());
     ASSERT_EQ(run(&Do::getDailyBonuses), "complete");
@@ -125,10 +126,7 @@ TEST_F(Login, AnotherAccountHasACalendarOfItsOwnAndNoneOfTheOffers) {
 
 TEST_F(Login, AnotherAccountKeepsItsLivesWhenTheGuestsLossIsAnsweredLate) {
     ASSERT_EQ(connectAsFacebook(), "complete");
-    player() = {};
-    app().storageService.savePlayer();
-    restart();
-    logIn();
+    beginOnNewDevice();
     ASSERT_EQ(run(&Do::startLevelCommand, 1, std::vector<int>()), "complete");
     bool isLate = true;
     line.befall("level/record", {.isLate = [&] { return isLate; }});
