@@ -268,13 +268,9 @@ void InGameWindowMediator::onTargetCompleted(LevelState state) {
     view.characterController->lockInput(true);
     view.characterController->changeState(TilmoGameCharacterState::VictoryBegin, true);
     view.setHUDButtonsEnabled(false);
-    const Views::Popup& popup = uiController.views.preVictoryPopup;
-    if (!isAfterFireworks) {
-        start(celebrate());
-        announceWin();  // last: the victory goes on, whatever becomes of it
-    } else if (popup->isVisible()) {
-        uiController.hide(popup);
-    }
+    if (isAfterFireworks) return;
+    start(celebrate());
+    announceWin();  // last: the victory goes on, whatever becomes of it
 }
 
 // Who leaves during the show, or while the result waits for a network, has won all the same.
@@ -302,6 +298,9 @@ void InGameWindowMediator::onGameFinished() {
     log("Game_GameFinished");
     if (_play.phase != Phase::Ending) return;  // a retry finishes the play before it
     _play.phase = Phase::ResultPending;
+    // Left open, the unseen cheer would take the back key from a notice, and the result would wait for it for ever.
+    const Views::Popup& cheer = uiController.views.preVictoryPopup;
+    if (cheer->isVisible()) uiController.hide(cheer);
     start(awaitNetwork());
 }
 

@@ -150,6 +150,24 @@ TEST_F(PlayedLevel, APowerUpPopupOfTheLastCascadeDoesNotComeBackOverTheRetry) {
     )");
 }
 
+TEST_F(PlayedLevel, AWinWithTheLastMoveIsShownAfterWhatHasOpenedInItsCascade) {
+    enter(easyLevel);
+    const std::vector<std::tuple<std::function<void()>, std::string>> cases{
+        {[&] { window().powerupPanel->addPowerupClicked.raise(app::PowerUpType::RemoveOne); }, "tap Panel/Close"},
+        {[&] { ui().showServerOnMaintenancePopup(); }, "key Escape"},
+    };
+    for (const auto& [open, close] : cases) {
+        SCOPED_TRACE(close);
+        const auto reached = events().targetElementsProgressChangedSignal.connect([&](auto&&, const auto& progress) {
+            if (progress.leftOfCollected() > 0) return;
+            leaveMoves(0);
+            open();
+        });
+        play("play \n wait for PreVictoryPopup \n wait 300 \n" + close + "\n wait for Buttons/Next");
+        restart();
+    }
+}
+
 TEST_F(PlayedLevel, AfterTheFifthLossAnOfferComesBeforeTheResult) {
     enter(hardLevel);
     for (int loss = 1; loss <= 5; ++loss) {
